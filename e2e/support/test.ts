@@ -1,0 +1,98 @@
+import { spawn } from 'node:child_process';
+import { once } from 'node:events';
+import { AxeBuilder } from '@axe-core/playwright';
+import { test as base, expect, type Page } from '@playwright/test';
+
+const demoPassword = 'Bonjour2024';
+
+/** The addresses of a worker's own copy of the whole platform. */
+export interface Platform {
+  web: string;
+  gateway: string;
+  outside: string;
+  /** The program on an organisation's own host. */
+  host(subdomain: string): string;
+  /** Calls the gateway's control endpoint. */
+  control<Answer = unknown>(path: string, body?: object): Promise<Answer>;
+}
+
+interface TestFixtures {
+  /** Each test begins with the platform as it was at its start. */
+  freshPlatform: undefined;
+  signIn(email?: string, path?: string): Promise<void>;
+}
+
+export const test = base.extend<TestFixtures, { platform: Platform }>({
+  platform: [
+    // eslint-disable-next-line no-empty-pattern -- the test library reads the fixtures off this pattern.
+    async ({}, use, { parallelIndex }) => {
+      const port = Number(process.env['NUVIK_E2E_PORT'] ?? 9100) + 10 * parallelIndex;
+      const url = (offset: number) => `http://localhost:${port + offset}`;
+      const server = spawn(process.execPath, ['--import', 'tsx', 'gateway/main.ts'], {
+        env: {
+          ...process.env,
+          NUVIK_WEB_ROOT: process.env['NUVIK_WEB_ROOT'] ?? 'dist-journeys',
+          NUVIK_WEB_PORT: String(port),
+          NUVIK_GATEWAY_PORT: String(port + 1),
+          NUVIK_OUTSIDE_PORT: String(port + 2),
+        },
+        stdio: ['ignore', 'pipe', 'inherit'],
+      });
+      await once(server.stdout, 'data');
+      server.stdout.resume();
+
+      await use({
+        web: url(0),
+        gateway: url(1),
+        outside: url(2),
+        host: (subdomain) => `http://${subdomain}.nuvik.localhost:${port}`,
+        control: async (path, body) => {
+          const answer = await fetch(`${url(1)}/__control${path}`, {
+            method: body ? 'POST' : 'GET',
+            headers: { 'Content-Type': 'application/json' },
+            body: body && JSON.stringify(body),
+          });
+          const text = await answer.text();
+          if (!answer.ok) throw new Error(`${path}: ${answer.status} ${text}`);
+          return text ? JSON.parse(text) : undefined;
+        },
+      });
+      server.kill();
+    },
+    { scope: 'worker', timeout: 30_000 },
+  ],
+
+  baseURL: async ({ platform }, use) => use(platform.web),
+
+  freshPlatform: [
+    async ({ platform }, use) => {
+      await platform.control('/reset', {});
+      await use(undefined);
+    },
+    { auto: true },
+  ],
+
+  /** Signs in through the login page, on a device that knows its organisation. */
+  signIn: async ({ page }, use) => {
+    await use(async (email = 'camille.gagnon@example.com', path = '/') => {
+      await page.addInitScript(() => {
+        if (!localStorage.getItem('nuvik-org')) localStorage.setItem('nuvik-org', 'LORIMONT');
+      });
+      await page.goto(path);
+      await page.getByLabel('Email', { exact: true }).fill(email);
+      await page.getByLabel('Password', { exact: true }).fill(demoPassword);
+      await page.getByRole('button', { name: 'Log in', exact: true }).click();
+      await expect(page).not.toHaveURL(/login/);
+    });
+  },
+});
+
+/** Fails on every accessibility fault that axe finds on the page as it stands. */
+export const expectAccessible = async (page: Page, exclude: string[] = []): Promise<void> => {
+  const axe = new AxeBuilder({ page }).withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa']);
+  for (const selector of exclude) axe.exclude(selector);
+  const { violations } = await axe.analyze();
+  expect(violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(' ')}`)).toEqual([]);
+};
+
+export { demoPassword, expect };

@@ -1,0 +1,49 @@
+import type { Mail } from './data/mails';
+import type { Person } from './data/person';
+import type { StoredRequest } from './data/requests';
+import type { Fault, LogEntry } from './platform/state';
+
+export type { LogEntry, Mail };
+
+export interface Peek {
+  /** Payments that went through. */
+  charges: Record<string, unknown>[];
+  mails: Mail[];
+  requests: StoredRequest[];
+  people: Omit<Person, 'password'>[];
+}
+
+/** Paths are matched by their beginning: "/profile" also stands for "/profile/family". */
+type Aim = Pick<Fault, 'path' | 'method'> & { times?: number };
+
+/** Steers the running platform from a test; see the control endpoint in the README. */
+export class PlatformControl {
+  constructor(private readonly gateway = 'http://localhost:8081') {}
+
+  /** Back to the state of a fresh start. */
+  reset = () => this.send<object>('POST', 'reset');
+
+  delay = (aim: Aim & { ms: number }) => this.send<object>('POST', 'delay', aim);
+
+  /** Status 0 drops the connection, as a lost network does. */
+  fail = (aim: Aim & { status: number; body?: unknown }) => this.send<object>('POST', 'fail', aim);
+
+  expireTokens = (options: { accessOnly?: boolean } = {}) =>
+    this.send<object>('POST', 'expire-tokens', options);
+
+  log = (path = '', server: LogEntry['server'] = 'gateway') =>
+    this.send<LogEntry[]>('GET', `log?${new URLSearchParams({ path, server }).toString()}`);
+
+  clearLog = () => this.send<object>('DELETE', 'log');
+
+  peek = () => this.send<Peek>('GET', 'state');
+
+  private async send<Answer>(method: string, path: string, body?: object): Promise<Answer> {
+    const answer = await fetch(`${this.gateway}/__control/${path}`, {
+      method,
+      ...(body && { headers: { 'Content-Type': 'application/json' }, body: JSON.stringify(body) }),
+    });
+    if (!answer.ok) throw new Error(`The control endpoint answered ${answer.status}: ${await answer.text()}`);
+    return (await answer.json()) as Answer;
+  }
+}

@@ -1,0 +1,88 @@
+import { text, type Language } from '../platform/text';
+import { areasOf } from './organisations';
+import type { Town } from './town';
+
+/** Weekday counts from Sunday, as dates do; `every` is in weeks. */
+const kinds = [
+  {
+    name: text('Recycling', 'Recyclage'),
+    icon: 'icon-recycling-bin',
+    color: '#3359D9',
+    weekday: 2,
+    every: 2,
+    offset: 0,
+  },
+  {
+    name: text('Garbage', 'Ordures'),
+    icon: 'icon-trash-bin-2',
+    color: '#363E41',
+    weekday: 2,
+    every: 2,
+    offset: 1,
+  },
+  {
+    name: text('Compost', 'Matières organiques'),
+    icon: 'icon-compost-bin',
+    color: '#6AB547',
+    weekday: 4,
+    every: 1,
+    offset: 0,
+    fromTime: '7:00',
+  },
+  {
+    name: text('Bulky items', 'Encombrants'),
+    icon: 'icon-warehouse-cart-packages',
+    color: '#F6A513',
+    weekday: 5,
+    every: 6,
+    offset: 3,
+  },
+];
+
+const week = 7 * 24 * 3600 * 1000;
+
+const dayName = (date: Date, language: Language) =>
+  new Intl.DateTimeFormat(`${language}-CA`, { weekday: 'long', day: 'numeric', month: 'long' }).format(date);
+
+/** The collections of a year; each area has its own days of the week. */
+export function collectionsOf(town: Town, year: number, area: string, language: Language) {
+  const areas = areasOf(town, language);
+  const served = areas.filter(({ id }) => !areas.some((one) => one.id === area) || id === area);
+  const entries = served.flatMap(({ name }) => {
+    const shift = areas.findIndex((one) => one.name === name);
+    return kinds.flatMap((kind) => {
+      const days: Date[] = [];
+      const last = new Date(year, 11, 31);
+      for (
+        let day = new Date(year, 0, 1);
+        day <= last;
+        day = new Date(year, day.getMonth(), day.getDate() + 1)
+      ) {
+        const isTurn = Math.floor(day.getTime() / week) % kind.every === kind.offset;
+        if (day.getDay() === (kind.weekday + shift) % 7 && isTurn) days.push(day);
+      }
+      return days.map((day) => ({
+        day,
+        name: kind.name[language],
+        icon: kind.icon,
+        color: kind.color,
+        fromTime: kind.fromTime,
+        date: dayName(day, language),
+        rRuleDate: `${year}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`,
+        areas: [name],
+      }));
+    });
+  });
+  return entries.sort((one, other) => one.day.getTime() - other.day.getTime());
+}
+
+export function nextCollectionsOf(town: Town, area: string, language: Language) {
+  const now = new Date();
+  const today = new Date(now.getFullYear(), now.getMonth(), now.getDate());
+  const coming = [now.getFullYear(), now.getFullYear() + 1]
+    .flatMap((year) => collectionsOf(town, year, area, language))
+    .filter(({ day }) => day >= today);
+  const byDay = new Map<string, typeof coming>();
+  for (const entry of coming) byDay.set(entry.rRuleDate, [...(byDay.get(entry.rRuleDate) ?? []), entry]);
+  return [...byDay.values()].slice(0, 4).map((collects) => ({ date: collects[0]?.date, collects }));
+}

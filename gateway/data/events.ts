@@ -1,0 +1,78 @@
+import { idOf } from '../platform/ids';
+import { text, type Language } from '../platform/text';
+import { pictureUrl, type EventSeed, type Town } from './town';
+
+const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {
+  culture: { title: text('Culture', 'Culture'), color: '#9c0fb2' },
+  sports: { title: text('Sports', 'Sports'), color: '#1f6feb' },
+  council: { title: text('Town council', 'Conseil municipal'), color: '#3f7f1d' },
+  family: { title: text('Family', 'Famille'), color: '#c2410c' },
+};
+
+type CategoryKey = keyof typeof categories;
+
+const categoryId = (town: Town, key: CategoryKey) => idOf(`${town.tag} event category ${key}`);
+
+export const eventCategoriesOf = (town: Town, favourites: string[], language: Language) =>
+  (Object.keys(categories) as CategoryKey[]).map((key) => {
+    const _id = categoryId(town, key);
+    return {
+      _id,
+      title: categories[key].title[language],
+      color: categories[key].color,
+      favorite: favourites.includes(_id),
+    };
+  });
+
+const at = (inDays: number, hour: number) => {
+  const now = new Date();
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour).toISOString();
+};
+
+/** In the order of their dates. Each event comes back every four weeks, so that any month has some. */
+export function eventsOf(town: Town, language: Language) {
+  const rounds = [-2, -1, 0, 1, 2, 3];
+  return town.events
+    .flatMap((event) => rounds.map((round) => ({ event, day: event.inDays + round * 28 })))
+    .sort((one, other) => one.day - other.day)
+    .map(({ event, day }) => ({
+      _id: idOf(`${town.tag} event ${event.title.en} ${at(day, 0)}`),
+      title: event.title[language],
+      description: event.description[language],
+      image: event.picture && pictureUrl(event.picture, event.title.en),
+      location: event.place,
+      externalLink: event.externalLink,
+      start: at(day, event.from),
+      end: at(day, event.to),
+      category: {
+        _id: categoryId(town, event.category),
+        title: categories[event.category].title[language],
+        color: categories[event.category].color,
+      },
+    }));
+}
+
+type CalendarEvent = ReturnType<typeof eventsOf>[number];
+
+const stamp = (date: string) => date.replace(/[-:]|\.\d+/g, '');
+const escape = (value: string) => value.replace(/[\\;,]/g, '\\$&').replace(/\n/g, '\\n');
+
+export const calendarFile = (
+  entries: Pick<CalendarEvent, '_id' | 'title' | 'start' | 'end' | 'location'>[],
+) =>
+  [
+    'BEGIN:VCALENDAR',
+    'VERSION:2.0',
+    'PRODID:-//nuvik//local platform//EN',
+    ...entries.flatMap((event) => [
+      'BEGIN:VEVENT',
+      `UID:${event._id}@nuvik.example`,
+      `DTSTART:${stamp(event.start)}`,
+      `DTEND:${stamp(event.end)}`,
+      `SUMMARY:${escape(event.title)}`,
+      `LOCATION:${escape(event.location)}`,
+      'END:VEVENT',
+    ]),
+    'END:VCALENDAR',
+    '',
+  ].join('\r\n');

@@ -1,0 +1,44 @@
+import { omit } from '../platform/omit';
+import { personById } from '../platform/state';
+import type { FamilyTie, Person } from './person';
+
+const opposite: Record<string, string> = { CHILD: 'PARENT', PARENT: 'CHILD' };
+
+/** Records the link at both ends; the other person sees it the other way round. */
+export function linkFamily(
+  source: Person,
+  member: Person,
+  link: string,
+  state: Pick<FamilyTie, 'familyApproved' | 'cityApproved'>,
+) {
+  const record = (owner: Person, other: Person, kind: string, isSource: boolean) => {
+    owner.family = owner.family.filter((tie) => tie.member !== other.profile._id);
+    owner.family.push({ member: other.profile._id, link: kind, isSource, deleted: false, ...state });
+  };
+  record(source, member, link, true);
+  record(member, source, opposite[link] ?? link, false);
+}
+
+export const tieBetween = (person: Person, member: string) =>
+  person.family.find((tie) => tie.member === member && !tie.deleted);
+
+/** Changes the link at both ends. */
+export function changeTie(person: Person, member: Person, changes: Partial<FamilyTie>) {
+  for (const tie of [tieBetween(person, member.profile._id), tieBetween(member, person.profile._id)]) {
+    if (tie) Object.assign(tie, changes);
+  }
+}
+
+export const describeFamily = (person: Person, town: string) =>
+  person.family.flatMap(({ member, ...tie }) => {
+    const other = personById(member);
+    if (!other) return [];
+    const profile = omit(other.profile, 'creditCards', 'preferences');
+    return [
+      {
+        _id: `${person.profile._id}-${member}`,
+        userId: { ...profile, wallets: [{ cards: other.wallets[town] ?? [] }] },
+        ...tie,
+      },
+    ];
+  });

@@ -1,0 +1,212 @@
+import { omit } from '../platform/omit';
+import { idOf } from '../platform/ids';
+import { text, type Language } from '../platform/text';
+import { logoUrl, type Town } from './town';
+
+const taxes = {
+  QC: [
+    { name: 'TPS/GST', rate: 0.05, taxNumber: '12345 6789 RT0001' },
+    { name: 'TVQ/QST', rate: 0.09975, taxNumber: '1234567890 TQ0001' },
+  ],
+  ON: [{ name: 'HST', rate: 0.13, taxNumber: '98765 4321 RT0001' }],
+};
+
+export const areaId = (town: Town, index: number) => idOf(`${town.tag} area ${index}`);
+
+export const areasOf = (town: Town, language: Language) =>
+  town.areas.map((area, index) => ({
+    _id: areaId(town, index),
+    id: areaId(town, index),
+    name: area[language],
+  }));
+
+export function organisationOf(town: Town, language: Language) {
+  const { lat, lon } = town.centre;
+  return {
+    _id: idOf(`organisation ${town.tag}`),
+    name: town.name,
+    tag: town.tag,
+    logo: logoUrl(town),
+    subdomain: town.subdomain,
+    bounds: {
+      center: town.centre,
+      southWest: { lat: lat - town.reach, lon: lon - town.reach * 1.4 },
+      northEast: { lat: lat + town.reach, lon: lon + town.reach * 1.4 },
+    },
+    hidden: town.hidden ?? false,
+    subscriptions: {},
+    taxes: taxes[town.province],
+    entryRoute: town.entryRoute,
+    mapZoom: town.zoom,
+    address: {
+      ...town.address,
+      streetName: town.address.street,
+      city: town.name,
+      province: town.province,
+      country: 'CA',
+      latitude: lat,
+      longitude: lon,
+    },
+    configuredChannels: town.channels,
+    stateShortCode: town.province,
+    areas: areasOf(town, language),
+    colour: town.colour,
+  };
+}
+
+/** The list leaves out the map areas, which only the current organisation needs. */
+export const listedOrganisationOf = (town: Town, language: Language) =>
+  omit(organisationOf(town, language), 'bounds');
+
+/** What a visitor's page learns from its host name: the colours come after sign-in. */
+export function tenantOf(town: Town, language: Language) {
+  const tenant = omit(organisationOf(town, language), 'colour');
+  return { ...tenant, id: tenant._id };
+}
+
+const cardInstructions = {
+  general: {
+    introduction: text(
+      '<p>The card gives access to the library, the pools and resident prices.</p>',
+      '<p>La carte donne accès à la bibliothèque, aux piscines et aux tarifs des résidents.</p>',
+    ),
+  },
+  steps: {
+    info: text(
+      '<p>Check your address: the card is made for it.</p>',
+      '<p>Vérifiez votre adresse : la carte est établie selon celle-ci.</p>',
+    ),
+    attachments: text(
+      '<p>A tax bill, a lease or a driver’s licence.</p>',
+      '<p>Un compte de taxes, un bail ou un permis de conduire.</p>',
+    ),
+    confirmation: text('<p>Allow two working days.</p>', '<p>Prévoyez deux jours ouvrables.</p>'),
+  },
+};
+
+const cardConfigurations = [
+  {
+    type: 'CITIZEN',
+    identity: {
+      label: text('Citizen card', 'Carte citoyenne'),
+      icon: 'icon-my-card',
+      instructions: cardInstructions,
+    },
+    barcode: 'qrcode',
+    renewalDelay: 60,
+    displayExpirationDate: true,
+    linkable: false,
+    linkSystExt: false,
+    proofOfIdentityCount: 1,
+    autoApprove: false,
+  },
+  {
+    type: 'LIBRARY',
+    identity: {
+      label: text('Library card', 'Carte de bibliothèque'),
+      icon: 'icon-biblio',
+      instructions: cardInstructions,
+    },
+    barcode: 'barcode',
+    renewalDelay: 30,
+    displayExpirationDate: true,
+    linkable: true,
+    linkSystExt: true,
+    requiredCards: ['CITIZEN'],
+    proofOfIdentityCount: 0,
+    autoApprove: true,
+    regex: '^2[0-9]{13}$',
+    prefix: '2',
+    suffix: '',
+    startSequence: 1000000000000,
+    tooltips: {
+      subscribe: text(
+        '<p>Made at once from your citizen card.</p>',
+        '<p>Établie sur-le-champ à partir de votre carte citoyenne.</p>',
+      ),
+      link: text('<p>The 14 digits under the bar code.</p>', '<p>Les 14 chiffres sous le code à barres.</p>'),
+    },
+  },
+  {
+    type: 'SPORTS',
+    identity: {
+      label: text('Sports card', 'Carte de sports'),
+      icon: 'icon-activities',
+      instructions: cardInstructions,
+    },
+    barcode: 'barcode',
+    renewalDelay: 30,
+    linkable: true,
+    linkSystExt: false,
+    proofOfIdentityCount: 0,
+    autoApprove: false,
+    regex: '^SP[0-9]{6}$',
+    prefix: 'SP',
+    suffix: '',
+    startSequence: 100000,
+  },
+];
+
+/** What the platform lays out when a town has no card print of its own. */
+const printLayout = {
+  outlineCuttingHelp: true,
+  cardType: { display: true, x: 72, y: 10 },
+  residency: { display: true, x: 72, y: 18 },
+  photo: { display: true, x: 8, y: 26, width: 20, height: 20 },
+  name: { display: true, x: 48, y: 34, maxWidth: 45 },
+  address: { display: false, x: 48, y: 50 },
+  scanCode: { display: true, x: 100, y: 30, width: 22, height: 22 },
+  cardCode: { display: true, x: 118, y: 76 },
+  expiration: {
+    display: true,
+    x: 30,
+    y: 88,
+    stringType: 'short',
+    rectangle: { x: 4, y: 82, width: 54, height: 9 },
+  },
+};
+
+export const coreConfiguration = {
+  maximumFileAttachments: 5,
+  defaultCardPrint: {
+    qrCode: printLayout,
+    barCode: { ...printLayout, scanCode: { display: true, x: 48, y: 58, width: 84, height: 14 } },
+  },
+  appUpdate: {
+    ios: { forceUpdateOlderThan: '1.80.0', recommendUpdateOlderThan: '1.88.0' },
+    android: { forceUpdateOlderThan: '1.80.0', recommendUpdateOlderThan: '1.88.0' },
+  },
+};
+
+export const configurationOf = (town: Town) => ({
+  name: town.name,
+  lang: { available: town.languages, default: town.languages[0] },
+  support: { cards: town.modules.includes('CARD') ? cardConfigurations : [] },
+  family: {
+    maxFamilyMember: 8,
+    proofOfIdentityCount: 1,
+    links: ['CHILD', 'PARENT', 'OTHER'],
+    instructions: text(
+      '<p>Attach a birth certificate or a court order.</p>',
+      '<p>Joignez un certificat de naissance ou un jugement.</p>',
+    ),
+  },
+  subTypes: [
+    { tag: 'RESIDENT', name: text('Resident', 'Résident'), color: '#3f7f1d' },
+    { tag: 'NONRESIDENT', name: text('Non-resident', 'Non-résident'), color: '#526483' },
+  ],
+  tovanta: false,
+  request: { maxAttachments: 3 },
+  primaryCard: { type: 'CITIZEN', propagateToEnabledCards: true },
+  modules: town.modules,
+  contactInformation: {
+    website: town.website,
+    phone: town.phone,
+    email: `info@${town.subdomain}.example`,
+    address: `${town.address.number} ${town.address.street}, ${town.name}`,
+  },
+  frenchLanguageCharterBanner: false,
+  profileOptions: { hiddenFields: [] },
+  colour: town.colour,
+  ...town.configuration,
+});

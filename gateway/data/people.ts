@@ -1,0 +1,255 @@
+import { outsideUrl } from '../settings';
+import { idOf } from '../platform/ids';
+import type { Person, Profile, Standing } from './person';
+import { seedReceipts } from './receipts';
+import { linkFamily } from './family';
+import { categoryId } from './notices';
+import { areaId } from './organisations';
+import { lorimont } from './towns/lorimont';
+
+export const demoPassword = 'Bonjour2024';
+
+export const personId = (email: string) => idOf(`person ${email}`);
+
+export const portraitUrl = (name: string) =>
+  `${outsideUrl}/images/prod/portraits/${encodeURIComponent(name)}.svg`;
+
+const expiresIn = (years: number) => new Date().getFullYear() + years;
+
+const inDays = (days: number) => new Date(Date.now() + days * 24 * 3600 * 1000).toISOString();
+
+export function newPerson(
+  profile: Pick<Profile, 'email' | 'firstName' | 'lastName'> & Partial<Profile>,
+  standing: Standing,
+  password = demoPassword,
+): Person {
+  return {
+    profile: {
+      _id: personId(profile.email),
+      addresses: [],
+      preferences: { organisations: [{ tag: 'LORIMONT', order: 0 }], reminders: [], areas: [] },
+      noticeCategories: [],
+      cellPhoneValidated: false,
+      emailValidate: standing === 'active',
+      organisations: ['LORIMONT'],
+      creditCards: [],
+      channelSubscriptions: [],
+      linkedAccounts: [],
+      shopLikes: [],
+      ...profile,
+    },
+    password,
+    standing,
+    wallets: {},
+    family: [],
+    receipts: [],
+    favouriteEvents: [],
+  };
+}
+
+const home = {
+  number: '42',
+  street: 'avenue des Érables',
+  streetName: 'avenue des Érables',
+  unit: '3',
+  city: 'Lorimont',
+  province: 'Québec',
+  postCode: 'G1R 2K8',
+  country: 'CA',
+  latitude: 46.8079,
+  longitude: -71.2391,
+  isPrimary: true,
+};
+
+function camille(): Person {
+  const person = newPerson(
+    {
+      email: 'camille.gagnon@example.com',
+      secEmail: 'camille.gagnon@travail.example.com',
+      firstName: 'Camille',
+      lastName: 'Gagnon',
+      picture: portraitUrl('camille'),
+      phone: '(418) 555-0134',
+      cellPhone: '(418) 555-0188',
+      cellPhoneValidated: true,
+      sex: 'female',
+      birthDate: '1984-05-17T00:00:00.000Z',
+      addresses: [home],
+      preferences: {
+        organisations: ['LORIMONT', 'KESTRIN', 'TESSALOUP', 'QORA', 'ORLAC', 'OSTRAVEL', 'CORVANE'].map(
+          (tag, order) => ({ tag, order }),
+        ),
+        reminders: [
+          { type: 'PARKING_EXPIRATION', delayAmount: 600, channels: ['EMAIL', 'PUSH'] },
+          { type: 'CARD_EXPIRATION', delayAmount: 604800, channels: ['EMAIL'] },
+        ],
+        areas: [{ area: areaId(lorimont, 0), organisation: 'LORIMONT' }],
+      },
+      noticeCategories: [categoryId(lorimont, 'emergency'), categoryId(lorimont, 'water')],
+      organisations: ['LORIMONT', 'KESTRIN', 'TESSALOUP', 'QORA', 'ORLAC', 'OSTRAVEL', 'CORVANE'],
+      channelSubscriptions: [
+        { organisation: 'LORIMONT', channelTypes: ['EMAIL', 'SMS'] },
+        { organisation: 'KESTRIN', channelTypes: ['EMAIL'] },
+      ],
+      creditCards: [
+        {
+          _id: idOf('saved card visa'),
+          name: 'Carte du quotidien',
+          ownerName: 'Camille Gagnon',
+          token: 'saved-visa',
+          cardType: 'visa',
+          favorite: true,
+          expirationMonth: 8,
+          expirationYear: expiresIn(2),
+          lastDigits: '1111',
+        },
+        {
+          _id: idOf('saved card master'),
+          name: '',
+          ownerName: 'Camille Gagnon',
+          token: 'saved-master',
+          cardType: 'master',
+          favorite: false,
+          expirationMonth: 12,
+          expirationYear: expiresIn(1),
+          lastDigits: '4444',
+        },
+      ],
+      shopLikes: [],
+    },
+    'active',
+  );
+  const holder = {
+    firstName: 'Camille',
+    lastName: 'Gagnon',
+    photo: portraitUrl('camille'),
+    sex: 'female',
+    birthDate: '1984-05-17T00:00:00.000Z',
+    address: home,
+    subType: 'RESIDENT',
+    passUsers: [],
+  };
+  person.wallets = {
+    LORIMONT: [
+      {
+        _id: idOf('citizen card'),
+        cardType: 'CITIZEN',
+        status: 'ACTIVE',
+        code: 'LOR-204518',
+        expirationDate: inDays(400),
+        ...holder,
+      },
+      {
+        _id: idOf('library card'),
+        cardType: 'LIBRARY',
+        status: 'ACTIVE',
+        code: '21000000204518',
+        expirationDate: inDays(20),
+        ...holder,
+      },
+    ],
+  };
+  person.receipts = seedReceipts();
+  return person;
+}
+
+const member = (
+  email: string,
+  firstName: string,
+  lastName: string,
+  birthDate: string,
+  sex: string,
+  standing: Standing,
+) =>
+  newPerson(
+    { email, firstName, lastName, birthDate, sex, picture: portraitUrl(firstName), addresses: [home] },
+    standing,
+  );
+
+/** The people who live on the platform at each start; the README tells what each is good for. */
+export function seedPeople(): Person[] {
+  const main = camille();
+  const leo = member(
+    'leo.gagnon@example.com',
+    'Léo',
+    'Gagnon',
+    '2014-03-02T00:00:00.000Z',
+    'male',
+    'noAccount',
+  );
+  const rose = member(
+    'rose.gagnon@example.com',
+    'Rose',
+    'Gagnon',
+    '2017-11-23T00:00:00.000Z',
+    'female',
+    'noAccount',
+  );
+  const marc = member(
+    'marc.tremblay@example.com',
+    'Marc',
+    'Tremblay',
+    '1979-07-30T00:00:00.000Z',
+    'male',
+    'active',
+  );
+  const denise = member(
+    'denise.roy@example.com',
+    'Denise',
+    'Roy',
+    '1956-01-12T00:00:00.000Z',
+    'female',
+    'active',
+  );
+  linkFamily(main, leo, 'CHILD', { familyApproved: true, cityApproved: true });
+  linkFamily(main, rose, 'CHILD', { familyApproved: true, cityApproved: false });
+  linkFamily(marc, main, 'OTHER', { familyApproved: false, cityApproved: false });
+  linkFamily(main, denise, 'PARENT', { familyApproved: false, cityApproved: false });
+  linkUniversity(marc, 'Employee', false);
+  linkUniversity(denise, 'Student', true);
+  return [
+    main,
+    // Has only just confirmed the account: nothing beyond a name.
+    newPerson({ email: 'noah.nouveau@example.com', firstName: 'Noah', lastName: 'Nouveau' }, 'active'),
+    newPerson(
+      {
+        email: 'olivia.harrow@example.com',
+        firstName: 'Olivia',
+        lastName: 'Harrow',
+        preferences: {
+          language: 'en',
+          organisations: [{ tag: 'PORTHARROW', order: 0 }],
+          reminders: [],
+          areas: [],
+        },
+        organisations: ['PORTHARROW'],
+      },
+      'active',
+    ),
+    newPerson(
+      { email: 'alex.nonverifie@example.com', firstName: 'Alex', lastName: 'Nonvérifié' },
+      'unverified',
+    ),
+    newPerson({ email: 'julie.fusion@example.com', firstName: 'Julie', lastName: 'Fusion' }, 'merged'),
+    newPerson({ email: 'panne@example.com', firstName: 'Paul', lastName: 'Panne' }, 'broken'),
+    newPerson({ email: 'ines.invitee@example.com', firstName: 'Inès', lastName: 'Invitée' }, 'invited'),
+    leo,
+    rose,
+    marc,
+    denise,
+  ];
+}
+
+function linkUniversity({ profile }: Person, role: string, expired: boolean) {
+  profile.linkedAccounts = [
+    {
+      provider: 'qora-id',
+      organisation: 'QORA',
+      identifier: `${profile.lastName}@qora.example`,
+      role,
+      expired,
+    },
+  ];
+  profile.organisations.push('QORA');
+  profile.preferences.organisations.push({ tag: 'QORA', order: 1 });
+}

@@ -1,0 +1,42 @@
+import multipart from '@fastify/multipart';
+import { guardAccess } from './platform/access';
+import { createApp } from './platform/app';
+import { uploadRoutes } from './platform/uploads';
+import { addressRoutes } from './routes/address';
+import { authRoutes } from './routes/auth';
+import { cardRoutes } from './routes/cards';
+import { cityRoutes } from './routes/city';
+import { controlRoutes } from './routes/control';
+import { externalAuthRoutes } from './routes/external-auth';
+import { familyRoutes } from './routes/family';
+import { noticeRoutes } from './routes/notices';
+import { organisationRoutes } from './routes/organisations';
+import { paymentRoutes } from './routes/payments';
+import { profileRoutes } from './routes/profile';
+import { requestRoutes } from './routes/requests';
+
+const features = [
+  authRoutes,
+  organisationRoutes,
+  profileRoutes,
+  noticeRoutes,
+  cityRoutes,
+  addressRoutes,
+  requestRoutes,
+  familyRoutes,
+  cardRoutes,
+  paymentRoutes,
+  externalAuthRoutes,
+];
+
+export async function createGateway() {
+  const app = await createApp('gateway');
+  await app.register(multipart, { limits: { fileSize: 15 * 1024 * 1024, files: 1 } });
+  controlRoutes(app);
+  uploadRoutes(app);
+  await app.register(async (api) => {
+    guardAccess(api);
+    for (const routes of features) routes(api);
+  });
+  return app;
+}

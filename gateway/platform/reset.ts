@@ -1,0 +1,7 @@
+import { seedMails } from '../data/mails';
+import { clearState } from './state';
+
+export function resetPlatform() {
+  clearState();
+  seedMails();
+}

@@ -1,0 +1,63 @@
+import { createHmac } from 'node:crypto';
+import { accessTokenSeconds } from '../settings';
+import { newId } from './ids';
+import { state } from './state';
+
+/** Guards nothing but invented data; being fixed, it lets sign-ins outlive a restart of the platform. */
+const signingKey = 'local platform';
+
+const encode = (value: object) => Buffer.from(JSON.stringify(value)).toString('base64url');
+const sign = (content: string) => createHmac('sha256', signingKey).update(content).digest('base64url');
+
+export function writeToken(payload: object) {
+  const content = `${encode({ alg: 'HS256', typ: 'JWT' })}.${encode(payload)}`;
+  return `${content}.${sign(content)}`;
+}
+
+/** The payload of a token of ours, expired or not. */
+export function openToken<Payload>(token: string | undefined): (Payload & { exp: number }) | undefined {
+  const [header, payload, signature] = (token ?? '').split('.');
+  if (!payload || sign(`${header}.${payload}`) !== signature) return undefined;
+  return JSON.parse(Buffer.from(payload, 'base64url').toString()) as Payload & { exp: number };
+}
+
+export const hasExpired = ({ exp }: { exp: number }) => exp * 1000 <= Date.now();
+
+interface Session {
+  kind: 'access' | 'refresh';
+  sub: string;
+  org: string;
+  session: string;
+  /** Counts the refreshes of a session: only the latest refresh token is good. */
+  turn: number;
+  issued: number;
+}
+
+export function signIn(sub: string, org: string, session = newId(), turn = 0) {
+  state.sessions.set(session, turn);
+  const issued = Math.max(Date.now(), state.tokensGoodAfter.access + 1, state.tokensGoodAfter.refresh + 1);
+  const iat = Math.floor(issued / 1000);
+  const exp = iat + accessTokenSeconds;
+  const common = { sub, org, iat, session, turn, issued };
+  return {
+    exp,
+    iat,
+    sub,
+    org,
+    accessToken: writeToken({ ...common, kind: 'access', exp }),
+    refreshToken: writeToken({ ...common, kind: 'refresh', exp: iat + 30 * 24 * 3600 }),
+  };
+}
+
+export function readSession(token: string | undefined, kind: Session['kind']) {
+  const session = openToken<Session>(token);
+  if (session?.kind !== kind || hasExpired(session)) return undefined;
+  return session.issued > state.tokensGoodAfter[kind] ? session : undefined;
+}
+
+export function refreshSession(token: string) {
+  const session = readSession(token, 'refresh');
+  const turn = session && (state.sessions.get(session.session) ?? session.turn);
+  if (!session || session.turn !== turn) return undefined;
+  return signIn(session.sub, session.org, session.session, session.turn + 1);
+}

@@ -1,0 +1,34 @@
+import type { FastifyInstance, FastifyRequest } from 'fastify';
+import { gatewayUrl } from '../settings';
+import { notFound, Refusal } from './errors';
+import { newId } from './ids';
+import { state } from './state';
+import { text } from './text';
+
+/** Takes the one file of an upload form and answers the address that shows it. */
+export async function keepUpload(request: FastifyRequest, accepted: RegExp) {
+  const file = request.isMultipart() ? await request.file() : undefined;
+  if (file?.fieldname !== 'file')
+    throw new Refusal(400, text('Required field: file', 'Champ obligatoire : file'));
+  if (!accepted.test(file.mimetype)) {
+    throw new Refusal(
+      415,
+      text('This type of file is not accepted.', 'Ce type de fichier n’est pas accepté.'),
+    );
+  }
+  const id = `${newId()}-${file.filename.replace(/[^\w.-]/g, '_')}`;
+  state.uploads.set(id, { type: file.mimetype, bytes: await file.toBuffer() });
+  return `${gatewayUrl}/uploads/${id}`;
+}
+
+export const pictures = /^image\/(png|jpe?g|gif|webp|heic)$/;
+export const documents = /^(image\/.+|application\/(pdf|msword|vnd\..+)|text\/plain)$/;
+
+/** Pages show uploads as plain pictures and links, without any header of the client. */
+export function uploadRoutes(app: FastifyInstance) {
+  app.get<{ Params: { '*': string } }>('/uploads/*', async (request, reply) => {
+    const upload = state.uploads.get(request.params['*']);
+    if (!upload) throw notFound();
+    return reply.type(upload.type).header('X-Content-Type-Options', 'nosniff').send(upload.bytes);
+  });
+}

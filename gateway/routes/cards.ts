@@ -1,0 +1,176 @@
+import { omit } from '../platform/omit';
+import type { FastifyInstance } from 'fastify';
+import { subscriptionsOf } from '../data/subscriptions';
+import type { Address, CitizenCard, Person } from '../data/person';
+import type { Town } from '../data/town';
+import { notFound, Refusal } from '../platform/errors';
+import { newId } from '../platform/ids';
+import { body, filled, jsonText, texts } from '../platform/schema';
+import { personById, state } from '../platform/state';
+import { text } from '../platform/text';
+import { documents, keepUpload } from '../platform/uploads';
+import { outsideUrl } from '../settings';
+import { familyMember } from './family';
+
+interface CardRequest {
+  cardType: string;
+  address: Address;
+  firstName: string;
+  lastName: string;
+  photo: string;
+  sex: string;
+  birthDate: string;
+  proofOfIdentity: string[];
+  _id?: string;
+}
+
+interface CardLink {
+  cardType: string;
+  cardNumber: string;
+}
+
+interface Member {
+  Params: { member: string };
+}
+
+const cardType = { enum: ['NUVIK', 'SPORTS', 'LIBRARY', 'CITIZEN', 'LEGACY'] };
+
+const cardRequest = body({
+  cardType,
+  address: { type: 'object' },
+  firstName: filled,
+  lastName: filled,
+  birthDate: filled,
+  proofOfIdentity: texts,
+});
+
+const walletOf = (person: Person, town: Town) => (person.wallets[town.tag] ??= []);
+
+function requestCard(person: Person, town: Town, request: CardRequest) {
+  const card: CitizenCard = {
+    ...omit(request, 'proofOfIdentity'),
+    _id: newId(),
+    subType: 'RESIDENT',
+    status: 'PROCESSING',
+    actionType: 'SUBSCRIBE',
+    passUsers: [],
+  };
+  person.wallets[town.tag] = [
+    ...walletOf(person, town).filter((held) => held.cardType !== card.cardType),
+    card,
+  ];
+  return card;
+}
+
+function renewCard(person: Person, town: Town, id: string) {
+  const card = walletOf(person, town).find(({ _id }) => _id === id);
+  if (!card) throw notFound();
+  card.renewal = { number: `RN-${card.code}` };
+  return card;
+}
+
+function linkCard(person: Person, town: Town, { cardType: type, cardNumber }: CardLink) {
+  if (walletOf(person, town).some((card) => card.cardType === type)) {
+    throw new Refusal(409, text('This type of card is already linked.', 'Ce type de carte est déjà lié.'));
+  }
+  if (state.people.some((other) => other.wallets[town.tag]?.some(({ code }) => code === cardNumber))) {
+    throw new Refusal(
+      400,
+      text('This card is linked to another account.', 'Cette carte est liée à un autre compte.'),
+      {
+        message: 'card.errors.cardAlreadyLinked',
+      },
+    );
+  }
+  const card: CitizenCard = {
+    _id: newId(),
+    cardType: type,
+    code: cardNumber,
+    status: 'PROCESSING',
+    actionType: 'LINK',
+  };
+  walletOf(person, town).push(card);
+  return card;
+}
+
+export function cardRoutes(app: FastifyInstance) {
+  const linking = { schema: body({ cardType, cardNumber: filled }) };
+
+  app.get('/cards', async ({ person, town }) => ({ cards: walletOf(person, town) }));
+
+  app.post<{ Body: CardRequest }>('/cards', { schema: cardRequest }, async (request, reply) =>
+    reply.code(201).send(requestCard(request.person, request.town, request.body)),
+  );
+
+  app.patch<{ Params: { id: string }; Body: CardRequest }>(
+    '/cards/renew/:id',
+    { schema: cardRequest },
+    async (request) => renewCard(request.person, request.town, request.params.id),
+  );
+
+  app.post<{ Body: CardLink }>('/cards/link', linking, async (request, reply) =>
+    reply.code(201).send(linkCard(request.person, request.town, request.body)),
+  );
+
+  app.get<Member>('/cards/family/:member', async (request) => ({
+    cards: walletOf(familyMember(request), request.town),
+  }));
+
+  app.post<Member & { Body: CardRequest }>(
+    '/cards/family/:member',
+    { schema: cardRequest },
+    async (request, reply) =>
+      reply.code(201).send(requestCard(familyMember(request), request.town, request.body)),
+  );
+
+  app.patch<{ Params: { id: string; member: string }; Body: CardRequest }>(
+    '/cards/family/renew/:id/user/:member',
+    { schema: cardRequest },
+    async (request) => renewCard(familyMember(request), request.town, request.params.id),
+  );
+
+  app.post<Member & { Body: CardLink }>('/cards/family/link/:member', linking, async (request, reply) =>
+    reply.code(201).send(linkCard(familyMember(request), request.town, request.body)),
+  );
+
+  app.post('/cards/fileupload/temp', async (request, reply) =>
+    reply.code(201).send([await keepUpload(request, documents)]),
+  );
+
+  app.get<{ Params: { id: string }; Querystring: { passType: string; cardType: string } }>(
+    '/cards/wallet/pass/generate/:id',
+    {
+      schema: {
+        querystring: {
+          type: 'object',
+          required: ['passType', 'cardType'],
+          properties: { passType: { enum: ['ios', 'android'] }, cardType },
+        },
+      },
+    },
+    async ({ params, query, person, town }, reply) => {
+      const holder = personById(params.id);
+      const related = holder === person || person.family.some(({ member }) => member === params.id);
+      if (!holder || !related || !walletOf(holder, town).some((card) => card.cardType === query.cardType))
+        throw notFound();
+      // The pass service wraps its address in quotes.
+      return reply
+        .type('text/plain')
+        .send(jsonText(`${outsideUrl}/store/pass/${query.passType}/${params.id}`));
+    },
+  );
+
+  app.get<{ Params: { cardType: string } }>('/profile/connection/:cardType', async ({ params }, reply) =>
+    reply
+      .type('application/json')
+      .send(jsonText(`${outsideUrl}/embedded/portal?service=${encodeURIComponent(params.cardType)}`)),
+  );
+
+  app.get('/profile/subscriptions', async ({ person, town, language }) =>
+    subscriptionsOf(person, town, language),
+  );
+
+  app.get<Member>('/profile/family/:member/subscriptions', async (request) =>
+    subscriptionsOf(familyMember(request), request.town, request.language),
+  );
+}

@@ -1,0 +1,22 @@
+const port = (name: string, standard: number) => Number(process.env[name] ?? standard);
+
+export const ports = {
+  gateway: port('NUVIK_GATEWAY_PORT', 8081),
+  outside: port('NUVIK_OUTSIDE_PORT', 8082),
+  web: port('NUVIK_WEB_PORT', 8080),
+};
+
+/** The built client to serve on the web port; without it that port is left to the dev server. */
+export const webRoot = process.env.NUVIK_WEB_ROOT;
+
+/** How long an access token lives. */
+export const accessTokenSeconds = Number(process.env.NUVIK_TOKEN_SECONDS ?? 15 * 60);
+
+export const gatewayUrl = `http://localhost:${ports.gateway}`;
+export const outsideUrl = `http://localhost:${ports.outside}`;
+export const webUrl = `http://localhost:${ports.web}`;
+
+export const townUrl = (subdomain: string) => `http://${subdomain}.nuvik.localhost:${ports.web}`;
+
+export const isWebOrigin = (origin: string) =>
+  origin === webUrl || new RegExp(`^http://[a-z0-9-]+\\.nuvik\\.localhost:${ports.web}$`).test(origin);

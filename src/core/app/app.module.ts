@@ -1,0 +1,74 @@
+import { registerLocaleData } from '@angular/common';
+import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
+import localeFr from '@angular/common/locales/fr-CA';
+import { type ApplicationRef, type DoBootstrap, NgModule } from '@angular/core';
+import { DateAdapter, NativeDateAdapter } from '@angular/material/core';
+import { BrowserModule } from '@angular/platform-browser';
+import { provideRouter } from '@angular/router';
+import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
+import { CoreModule } from '@core/services/core.module';
+import { CONFIRM_DIALOG } from '@core/services/reminder/reminder.service';
+import { metaReducers, reducers } from '@core/store/app.state';
+import { AuthEffects } from '@core/store/auth/auth.effects';
+import { CartEffects } from '@core/store/global/cart.effects';
+import { GlobalEffects } from '@core/store/global/global.effects';
+import { LanguageEffects } from '@core/store/global/language.effects';
+import { NewsEffects } from '@core/store/news/news.effects';
+import { NotificationsEffects } from '@core/store/notifications/notifications.effects';
+import { UserReceiptsEffects } from '@core/store/user-receipts/user-receipts.effects';
+import { UserEffects } from '@core/store/user/user.effects';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore } from '@ngrx/store';
+import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { CustomToastComponent } from '@shared/toast/custom-toast.component';
+import { provideToastr } from 'ngx-toastr';
+import { routes } from './app.routes';
+import { RootComponent } from './root.component';
+import { storeInspector } from './store-inspector';
+import { DictionaryLoader } from './translations';
+
+registerLocaleData(localeFr, 'fr');
+
+@NgModule({
+  imports: [BrowserModule, CoreModule],
+  providers: [
+    provideTranslateService({ loader: provideTranslateLoader(DictionaryLoader) }),
+    provideToastr({
+      toastComponent: CustomToastComponent,
+      positionClass: 'toast-top-center',
+      newestOnTop: true,
+    }),
+    provideHttpClient(withInterceptorsFromDi()),
+    provideRouter(routes),
+    provideStore(reducers, { metaReducers }),
+    storeInspector,
+    {
+      provide: ACCOUNT_LINK_DIALOG,
+      useValue: () => import('./pages/empty-page/empty-page.component').then((m) => m.EmptyPageComponent),
+    },
+    {
+      provide: CONFIRM_DIALOG,
+      useValue: () =>
+        import('@shared/dialogs/confirm-dialog/confirm-dialog.component').then(
+          (m) => m.ConfirmDialogComponent,
+        ),
+    },
+    { provide: DateAdapter, useClass: NativeDateAdapter },
+    // They start in this order, and see each action in it.
+    provideEffects(
+      AuthEffects,
+      GlobalEffects,
+      LanguageEffects,
+      CartEffects,
+      UserEffects,
+      NotificationsEffects,
+      NewsEffects,
+      UserReceiptsEffects,
+    ),
+  ],
+})
+export class AppModule implements DoBootstrap {
+  ngDoBootstrap(application: ApplicationRef): void {
+    application.bootstrap(RootComponent);
+  }
+}

@@ -1,0 +1,51 @@
+import { ChangeDetectionStrategy, Component, inject, type OnInit } from '@angular/core';
+import { Router, RouterOutlet } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { PageOverlayService } from '@core/services/page-overlay.service';
+import { WINDOW } from '@core/services/window';
+import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from './deep-links';
+
+@Component({
+  selector: 'app-root',
+  imports: [RouterOutlet],
+  templateUrl: './root.component.html',
+  styleUrl: './root.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RootComponent implements OnInit {
+  private readonly router = inject(Router);
+  private readonly window = inject(WINDOW);
+  protected readonly isBlocked = inject(PageOverlayService).isBlocked;
+
+  ngOnInit(): void {
+    if (Capacitor.isNativePlatform()) void this.listenToDeepLinks();
+    else this.offerPhoneApp();
+  }
+
+  private async listenToDeepLinks(): Promise<void> {
+    const { App } = await import('@capacitor/app');
+    await App.addListener('appUrlOpen', ({ url }) => this.openLink(url));
+    await App.addListener('appRestoredResult', ({ data }) => {
+      if (typeof data?.url === 'string') this.openLink(data.url);
+    });
+    if (Capacitor.getPlatform() === 'android') {
+      await App.addListener('backButton', ({ canGoBack }) => {
+        if (!this.router.url.includes('login') && canGoBack) this.window.history.back();
+        else void App.exitApp();
+      });
+    }
+  }
+
+  private openLink(url: string): void {
+    const { path, fullPath } = processDeepLink(url);
+    if (!path) return;
+    this.router.navigateByUrl(`/${fullPath}`).catch((error: unknown) => console.error(error));
+  }
+
+  private offerPhoneApp(): void {
+    const { href } = this.window.location;
+    if (!isMobileDevice(this.window.navigator.userAgent) || !isDeepLinkUrl(href)) return;
+    if (belongsToBrowser(new URL(href))) return;
+    void this.router.navigate(['/redirect', processDeepLink(href).fullPath].filter(Boolean));
+  }
+}

@@ -1,0 +1,23 @@
+import { environment } from '@environments';
+import { provideStoreDevtools } from '@ngrx/store-devtools';
+
+/** Copies a record with every member named `password` masked, however deep it lies. */
+const maskPasswords = <Value>(value: Value): Value => {
+  if (!value || typeof value !== 'object') return value;
+  if (Array.isArray(value)) return value.map(maskPasswords) as Value;
+  return Object.fromEntries(
+    Object.entries(value).map(([name, member]) => [
+      name,
+      name === 'password' ? '••••••' : maskPasswords(member),
+    ]),
+  ) as Value;
+};
+
+/** The developers' view of the store: the last 25 states, read-only in production. */
+export const storeInspector = provideStoreDevtools({
+  maxAge: 25,
+  logOnly: environment.production,
+  connectInZone: false,
+  actionSanitizer: maskPasswords,
+  stateSanitizer: maskPasswords,
+});

@@ -1,0 +1,33 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
+import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+
+const modules = [
+  'app-update',
+  'news',
+  'user-receipts',
+  'user-cards',
+  'user-subscriptions',
+  'user-request-v2',
+];
+const folders = ['./assets/i18n', ...modules.map((name) => `./assets/i18n/modules/${name}`)];
+
+/** Merges the dictionaries of a language key by key; where two hold the same text, the later one wins. */
+@Injectable()
+export class DictionaryLoader implements TranslateLoader {
+  private readonly http = inject(HttpClient);
+
+  getTranslation(language: string): Observable<TranslationObject> {
+    return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
+      map((dictionaries) => dictionaries.reduce((merged, dictionary) => mergeDeep(merged, dictionary), {})),
+    );
+  }
+
+  /** English stands in for a file that a language lacks; a file that English lacks counts as empty. */
+  private read(folder: string, language: string): Observable<TranslationObject> {
+    return this.http
+      .get<TranslationObject>(`${folder}/${language}.json`)
+      .pipe(catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))));
+  }
+}

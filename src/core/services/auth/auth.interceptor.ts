@@ -1,0 +1,131 @@
+import {
+  HttpErrorResponse,
+  type HttpEvent,
+  type HttpHandler,
+  type HttpInterceptor,
+  type HttpRequest,
+} from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { logout } from '@core/store/auth/auth.actions';
+import {
+  selectAccessToken,
+  selectIsAuthenticated,
+  selectRefreshToken,
+} from '@core/store/auth/auth.selectors';
+import { selectLanguage } from '@core/store/global/global.selectors';
+import { selectProfileGeolocation } from '@core/store/user/user.selectors';
+import { environment } from '@environments';
+import { ApplicationType } from '@models';
+import { type Action, Store } from '@ngrx/store';
+import {
+  catchError,
+  filter,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  take,
+  throwError,
+  withLatestFrom,
+} from 'rxjs';
+import { AuthService } from './auth.service';
+
+/** The only origins that may see who the citizen is and where. */
+const trustedOrigins = new Set(
+  [
+    environment.API_GATEWAY_URL,
+    environment.PARKING_API_URL,
+    environment.VEHICULE_URL,
+    environment.BASKET_URL,
+    environment.PERMIT_URL,
+    environment.BASKET_URL_QORA,
+    environment.PERMIT_URL_QORA,
+    environment.PARKING_PAYMENT_URL,
+    environment.PARKING_RELEASE_URL,
+  ].map((address) => new URL(address).origin),
+);
+
+const isTrusted = (url: string) => URL.canParse(url) && trustedOrigins.has(new URL(url).origin);
+
+const isUnauthorised = (failure: unknown): failure is HttpErrorResponse =>
+  failure instanceof HttpErrorResponse && failure.status === 401;
+
+/** Adds the headers that the gateway expects, and turns an expired sign-in into one refresh and one resend. */
+@Injectable()
+export class AuthInterceptor implements HttpInterceptor {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly authService = inject(AuthService);
+  private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
+
+  intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const send = () => this.getAuthRequest(request).pipe(mergeMap((authRequest) => next.handle(authRequest)));
+
+    return send().pipe(
+      catchError((failure: unknown) => {
+        if (!isUnauthorised(failure) || !this.canRefresh(request)) return throwError(() => failure);
+        return this.authService.loadNewRefreshToken().pipe(
+          catchError((refreshFailure: Action) => {
+            if (refreshFailure.type !== logout.type) this.signOut();
+            return throwError(() => refreshFailure);
+          }),
+          mergeMap(() =>
+            send().pipe(
+              catchError((secondFailure: unknown) => {
+                if (isUnauthorised(secondFailure)) this.signOut();
+                return throwError(() => secondFailure);
+              }),
+            ),
+          ),
+        );
+      }),
+    );
+  }
+
+  getAuthRequest(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
+    return this.store.select(selectIsAuthenticated).pipe(
+      take(1),
+      mergeMap((isAuthenticated) =>
+        isAuthenticated && request.headers.get('x-ignore-auth') !== 'true' && isTrusted(request.url)
+          ? this.signedRequest(request)
+          : of(request),
+      ),
+      withLatestFrom(this.store.select(selectLanguage)),
+      map(([signed, language]) => {
+        const headers = signed.headers.set(
+          'X-Application',
+          Capacitor.isNativePlatform() ? ApplicationType.mobile : ApplicationType.user,
+        );
+        return signed.clone({ headers: language ? headers.set('Accept-Language', language) : headers });
+      }),
+    );
+  }
+
+  private signedRequest(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
+    return this.store.select(selectLanguage).pipe(
+      filter(Boolean),
+      take(1),
+      withLatestFrom(this.store.select(selectAccessToken), this.store.select(selectProfileGeolocation)),
+      map(([, token, position]) => {
+        if (request.headers.has('Authorization')) return request;
+        const headers = request.headers.set('Authorization', `Bearer ${token}`);
+        return request.clone({
+          headers: position ? headers.set('Geolocation', `${position.lat},${position.lng}`) : headers,
+        });
+      }),
+    );
+  }
+
+  /** Wrong credentials, a refused refresh, and calls that sign for themselves are their callers' affair. */
+  private canRefresh({ url, headers }: HttpRequest<unknown>): boolean {
+    const name = url.slice(url.lastIndexOf('/') + 1);
+    return name !== 'signin' && name !== 'refresh' && !headers.has('Authorization') && !!this.refreshToken();
+  }
+
+  private signOut(): void {
+    this.store.dispatch(logout());
+    void this.router.navigateByUrl('/login');
+  }
+}

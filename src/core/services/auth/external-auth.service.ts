@@ -1,0 +1,24 @@
+import { InjectionToken, type Type } from '@angular/core';
+import type { LinkedAccount, SsoProvider } from '@models';
+import type { Observable } from 'rxjs';
+
+/** Loads the dialog that links an account; its code belongs to the sign-in pages. */
+export const ACCOUNT_LINK_DIALOG = new InjectionToken<() => Promise<Type<unknown>>>('ACCOUNT_LINK_DIALOG');
+
+/** Links the citizen's account to an account at an external identity provider. */
+export abstract class ExternalAuthService {
+  abstract getAvailableProviders(): Observable<SsoProvider[]>;
+  abstract linkAccount(
+    organisationTag: string,
+    provider: string,
+    body: { code: string },
+  ): Observable<LinkedAccount>;
+  abstract renewAccount(
+    organisationTag: string,
+    provider: string,
+    body: { code: string },
+  ): Observable<LinkedAccount>;
+  abstract deleteLink(organisationTag: string, provider: string): Observable<unknown>;
+  /** Emits once, when the dialog closes: the associated account, or nothing. */
+  abstract openDialog(provider: SsoProvider): Observable<LinkedAccount | undefined>;
+}

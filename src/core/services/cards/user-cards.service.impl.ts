@@ -1,0 +1,98 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type {
+  CardLink,
+  CardRequest,
+  CardType,
+  CoreConfig,
+  FamilyLink,
+  FamilyLinkType,
+  Wallet,
+} from '@models';
+import type { Observable } from 'rxjs';
+import { gatewayUrl, readCoreConfig, uploadForm } from '../gateway';
+import { UserCardsService } from './user-cards.service';
+
+@Injectable()
+export class UserCardsServiceImpl extends UserCardsService {
+  private readonly http = inject(HttpClient);
+
+  getWallet(): Observable<Wallet> {
+    return this.http.get<Wallet>(gatewayUrl`/cards`);
+  }
+
+  getFamilyMemberWallet(memberId: string): Observable<Wallet> {
+    return this.http.get<Wallet>(gatewayUrl`/cards/family/${memberId}`);
+  }
+
+  postSubscribeCard(request: CardRequest): Observable<unknown> {
+    return this.http.post(gatewayUrl`/cards`, request);
+  }
+
+  familyPostSubscribeCard(request: CardRequest, memberId: string): Observable<unknown> {
+    return this.http.post(gatewayUrl`/cards/family/${memberId}`, request);
+  }
+
+  patchRenewalCard(request: CardRequest & { _id: string }): Observable<unknown> {
+    return this.http.patch(gatewayUrl`/cards/renew/${request._id}`, request);
+  }
+
+  familyPatchRenewalCard(request: CardRequest & { _id: string }, memberId: string): Observable<unknown> {
+    return this.http.patch(gatewayUrl`/cards/family/renew/${request._id}/user/${memberId}`, request);
+  }
+
+  postCardRequestFile(file: File): Observable<string[]> {
+    return this.http.post<string[]>(gatewayUrl`/cards/fileupload/temp`, uploadForm(file));
+  }
+
+  postDocuments(file: File): Observable<string[]> {
+    return this.http.post<string[]>(gatewayUrl`/requests/fileupload/temp`, uploadForm(file));
+  }
+
+  postLinkCard(link: CardLink): Observable<unknown> {
+    return this.http.post(gatewayUrl`/cards/link`, link);
+  }
+
+  familyPostLinkCard(link: CardLink, memberId: string): Observable<unknown> {
+    return this.http.post(gatewayUrl`/cards/family/link/${memberId}`, link);
+  }
+
+  postFamilyLink(form: object): Observable<unknown> {
+    return this.http.post(gatewayUrl`/profile/family/link`, form);
+  }
+
+  postNewFamilyLink(form: object): Observable<unknown> {
+    return this.http.post(gatewayUrl`/profile/family`, form);
+  }
+
+  getFamily(): Observable<FamilyLink[]> {
+    return this.http.get<FamilyLink[]>(gatewayUrl`/profile/family`);
+  }
+
+  getFamilyLinks(): Observable<FamilyLinkType[]> {
+    return this.http.get<FamilyLinkType[]>(gatewayUrl`/profile/family/links`);
+  }
+
+  getSystExtLink(cardType: CardType): Observable<string> {
+    return this.http.get<string>(gatewayUrl`/profile/connection/${cardType}`);
+  }
+
+  getUserSubscriptions(): Observable<unknown> {
+    return this.http.get(gatewayUrl`/profile/subscriptions`);
+  }
+
+  getFamilyMemberSubscriptions(memberId: string): Observable<unknown> {
+    return this.http.get(gatewayUrl`/profile/family/${memberId}/subscriptions`);
+  }
+
+  addToAppWallet(profileId: string, cardType: CardType, passType: string): Observable<string> {
+    return this.http.get(
+      gatewayUrl`/cards/wallet/pass/generate/${profileId}?passType=${passType}&cardType=${cardType}`,
+      { responseType: 'text' },
+    );
+  }
+
+  getAllCoreConfig(): Observable<CoreConfig> {
+    return readCoreConfig(this.http);
+  }
+}

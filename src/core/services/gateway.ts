@@ -1,0 +1,20 @@
+import type { HttpClient } from '@angular/common/http';
+import { environment } from '@environments';
+import type { CoreConfig } from '@models';
+import type { Observable } from 'rxjs';
+
+/** Tags a path of the gateway: each value put into it is encoded as one URI component. */
+export const gatewayUrl = (path: TemplateStringsArray, ...values: (string | number)[]): string =>
+  environment.API_GATEWAY_URL + String.raw({ raw: path }, ...values.map(encodeURIComponent));
+
+/** Asks for platform-wide data instead of one organisation's. */
+export const platformWide = { 'x-organisation': 'ALL' };
+
+export const readCoreConfig = (http: HttpClient): Observable<CoreConfig> =>
+  http.get<CoreConfig>(gatewayUrl`/configurations/core`, { headers: platformWide });
+
+export const uploadForm = (file: File): FormData => {
+  const form = new FormData();
+  form.append('file', file);
+  return form;
+};

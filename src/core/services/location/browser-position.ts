@@ -1,0 +1,13 @@
+import { Observable } from 'rxjs';
+
+/** Asks the browser for its position once; emits nothing known when it has none to give, and never fails. */
+export const readBrowserPosition = ({ navigator }: Window): Observable<GeolocationPosition | undefined> =>
+  new Observable((observer) => {
+    const answer = (position?: GeolocationPosition) => {
+      observer.next(position);
+      observer.complete();
+    };
+    // Absent where the browser allows no position at all, whatever the typing says.
+    if (!('geolocation' in navigator)) return answer();
+    navigator.geolocation.getCurrentPosition(answer, () => answer(), { timeout: 10_000 });
+  });

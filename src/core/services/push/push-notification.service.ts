@@ -1,0 +1,83 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { setPushNotificationStatus } from '@core/store/global/global.actions';
+import { registerUserDevice } from '@core/store/user/user.actions';
+import { DeviceType } from '@models';
+import { Store } from '@ngrx/store';
+import { ForegroundNotificationService } from './foreground-notification.service';
+
+const loadPush = () => import('@capacitor/push-notifications');
+
+/** Registers the phone for push notifications and answers those that arrive. The web app has none. */
+@Injectable({ providedIn: 'root' })
+export class PushNotificationService {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly foreground = inject(ForegroundNotificationService);
+
+  private registered = false;
+  private listeners?: Promise<unknown>;
+
+  initPush(): void {
+    if (this.registered || !Capacitor.isNativePlatform()) return;
+    this.registerPush().catch((error: unknown) => console.error(error));
+  }
+
+  getDeviceType(platform: string): DeviceType {
+    return platform === 'android' ? DeviceType.ANDROID : DeviceType.IOS;
+  }
+
+  async getNotificationPermissions(): Promise<boolean> {
+    if (!Capacitor.isNativePlatform()) return false;
+    try {
+      const { PushNotifications } = await loadPush();
+      return (await PushNotifications.checkPermissions()).receive === 'granted';
+    } catch (error) {
+      console.error('PERMISSIONS checkPermissions error', error);
+      return false;
+    }
+  }
+
+  /** Only asks; the device is registered at the next `initPush`. */
+  async askNotificationPermission(): Promise<boolean> {
+    if (!Capacitor.isNativePlatform()) return false;
+    try {
+      const { PushNotifications } = await loadPush();
+      return (await PushNotifications.requestPermissions()).receive === 'granted';
+    } catch (error) {
+      console.error('PERMISSION askNotificationPermission error', error);
+      return false;
+    }
+  }
+
+  private async registerPush(): Promise<void> {
+    const { PushNotifications } = await loadPush();
+    this.listeners ??= this.listen();
+    await this.listeners;
+    if ((await PushNotifications.requestPermissions()).receive !== 'granted') return;
+    await PushNotifications.register();
+    this.store.dispatch(setPushNotificationStatus({ enabled: true }));
+    this.registered = true;
+  }
+
+  private async listen(): Promise<void> {
+    const { PushNotifications } = await loadPush();
+    await PushNotifications.addListener('registration', ({ value }) => {
+      const deviceType = this.getDeviceType(Capacitor.getPlatform());
+      this.store.dispatch(registerUserDevice({ payload: { uuid: value, deviceType } }));
+    });
+    await PushNotifications.addListener('registrationError', (error) => {
+      console.error(`Error: ${JSON.stringify(error)}`);
+    });
+    await PushNotifications.addListener('pushNotificationReceived', (notification) => {
+      console.log(`Push received: ${JSON.stringify(notification)}`);
+      this.foreground.notification(notification.body, notification.title);
+    });
+    await PushNotifications.addListener('pushNotificationActionPerformed', (action) => {
+      console.log(`Action performed: ${JSON.stringify(action)}`);
+      const id: unknown = action.notification.data?.id;
+      if (id) void this.router.navigate(['/alerts-notifications', id]);
+    });
+  }
+}

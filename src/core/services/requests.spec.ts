@@ -1,0 +1,218 @@
+import { provideHttpClient } from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { environment } from '@environments';
+import { CardType, type SsoProvider } from '@models';
+import { provideStore } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { firstValueFrom, type Observable } from 'rxjs';
+import { ExternalAuthServiceImpl } from './auth/external-auth.service.impl';
+import { ACCOUNT_LINK_DIALOG } from './auth/external-auth.service';
+import { UserCardsServiceImpl } from './cards/user-cards.service.impl';
+import {
+  CollectionsServiceImpl,
+  EventsServiceImpl,
+  IframeModulesConfigServiceImpl,
+} from './city/city-information.services.impl';
+import {
+  NewsServiceImpl,
+  NotificationSettingsServiceImpl,
+  UserReceiptsServiceImpl,
+} from './feeds/feeds.services.impl';
+import { GeoidServiceImpl } from './location/location.services.impl';
+import { MessageService } from './message/message.service';
+import { OrganisationServiceImpl } from './organisation/organisation.service.impl';
+import { WINDOW } from './window';
+
+const vell = { 'x-nuvik-provider': 'Vell' };
+const address = { streetAddress: '12 rue "A&B"', city: 'Saint-Éloi', postalCode: 'H2X 1Y4' };
+const encodedAddress = 'streetAddress=12%20rue%20%22A%26B%22&city=Saint-%C3%89loi&postCode=H2X%201Y4';
+
+@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
+class DialogComponent {
+  readonly data = inject<SsoProvider>(MAT_DIALOG_DATA);
+}
+
+let http: HttpTestingController;
+const showError = vi.fn();
+const page = { location: { hostname: '' } };
+
+beforeEach(() => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideHttpClient(),
+      provideHttpClientTesting(),
+      provideStore(),
+      CollectionsServiceImpl,
+      EventsServiceImpl,
+      ExternalAuthServiceImpl,
+      GeoidServiceImpl,
+      IframeModulesConfigServiceImpl,
+      NewsServiceImpl,
+      NotificationSettingsServiceImpl,
+      OrganisationServiceImpl,
+      UserCardsServiceImpl,
+      UserReceiptsServiceImpl,
+      { provide: MessageService, useValue: { error: showError } },
+      { provide: TranslateService, useValue: { getCurrentLang: () => 'en' } },
+      { provide: WINDOW, useValue: page },
+      { provide: ACCOUNT_LINK_DIALOG, useValue: () => Promise.resolve(DialogComponent) },
+    ],
+  });
+  http = TestBed.inject(HttpTestingController);
+  showError.mockClear();
+});
+
+afterEach(() => http.verify());
+
+const cases: [string, () => Observable<unknown>, Record<string, string>?][] = [
+  [
+    'GET /service-state/collect/pdf?year=2024&area=&logo=https%3A%2F%2Fa.example%2Fl.png%3Fw%3D1%26h%3D2',
+    () =>
+      TestBed.inject(CollectionsServiceImpl).getCollectionsPDF(2024, '', 'https://a.example/l.png?w=1&h=2'),
+    vell,
+  ],
+  [
+    'GET /organisations/calendars/events?from=20240501T000000&to=20240531T235959',
+    () =>
+      TestBed.inject(EventsServiceImpl).getCalendarEvents(
+        new Date(2024, 4, 1),
+        new Date(2024, 4, 31, 23, 59, 59),
+      ),
+    vell,
+  ],
+  [
+    'GET /configurations/iframemodules',
+    () => TestBed.inject(IframeModulesConfigServiceImpl).getConfiguration(),
+    { 'x-organisation': 'ALL' },
+  ],
+  [
+    'GET /configurations/core',
+    () => TestBed.inject(UserCardsServiceImpl).getAllCoreConfig(),
+    { 'x-organisation': 'ALL' },
+  ],
+  [
+    'PATCH /cards/family/renew/C1/user/M%2F1',
+    () =>
+      TestBed.inject(UserCardsServiceImpl).familyPatchRenewalCard(
+        { _id: 'C1', cardType: CardType.CITIZEN } as never,
+        'M/1',
+      ),
+  ],
+  [
+    'GET /cards/wallet/pass/generate/P?passType=ios&cardType=CITIZEN',
+    () => TestBed.inject(UserCardsServiceImpl).addToAppWallet('P', CardType.CITIZEN, 'ios'),
+  ],
+  [
+    `GET /address?${encodedAddress}`,
+    () => TestBed.inject(GeoidServiceImpl).searchAddress({ ...address, unit: '' }),
+  ],
+  [
+    `GET /address?forceSearch=true&${encodedAddress}&unit=4`,
+    () => TestBed.inject(GeoidServiceImpl).forceSearchAddress({ ...address, unit: '4' }),
+  ],
+  [
+    'GET /address/search?query=12%20rue%20%23%2B',
+    () => TestBed.inject(GeoidServiceImpl).searchAddressQuery('12 rue #+'),
+  ],
+  ['GET /news/T/en-CA', () => TestBed.inject(NewsServiceImpl).getNews('T')],
+  ['GET /payments/history?page=1&limit=10', () => TestBed.inject(UserReceiptsServiceImpl).getUserReceipts()],
+  [
+    'POST /connector-gateway/external-auth/prov/ORG1/link',
+    () => TestBed.inject(ExternalAuthServiceImpl).linkAccount('ORG1', 'prov', { code: 'c' }),
+  ],
+  [
+    'GET /contents/menu',
+    () => TestBed.inject(OrganisationServiceImpl).getOrganisationNavigation('VILLE'),
+    { 'x-organisation': 'VILLE' },
+  ],
+];
+
+it.each(cases)('%s', (expected, call, headers = {}) => {
+  call().subscribe();
+  const { request } = http.expectOne(() => true);
+  expect(`${request.method} ${request.urlWithParams}`).toBe(
+    expected.replace(' ', ` ${environment.API_GATEWAY_URL}`),
+  );
+  expect(
+    Object.fromEntries(request.headers.keys().map((key) => [key.toLowerCase(), request.headers.get(key)])),
+  ).toEqual(headers);
+});
+
+it('tints the collections of every day and keeps unknown colours', () => {
+  const collects = [{ color: '#6AB547' }, { color: '#6ab547' }];
+  const answer = vi.fn();
+  TestBed.inject(CollectionsServiceImpl).getNextCollections('Nord').subscribe(answer);
+  http
+    .expectOne(() => true)
+    .flush([
+      { date: '1', collects },
+      { date: '2', collects },
+    ]);
+  const expected = [{ color: '#E1F0D5' }, { color: '#6ab547' }];
+  expect(answer).toHaveBeenCalledWith([
+    { date: '1', collects: expected },
+    { date: '2', collects: expected },
+  ]);
+});
+
+it.each([
+  ['20240507T153045', new Date(2024, 4, 7, 15, 30)],
+  ['2024-05-07T15:30:45.120', new Date(2024, 4, 7, 15, 30)],
+  ['20240507', new Date(2024, 4, 7)],
+  ['20240507T153045Z', new Date(Date.UTC(2024, 4, 7, 15, 30))],
+  ['20240507T153045-0400', new Date(Date.UTC(2024, 4, 7, 19, 30))],
+  ['2024-05-07T15:30:00+05:30', new Date(Date.UTC(2024, 4, 7, 10, 0))],
+])('reads the event time %s', (start, expected) => {
+  let read: Date | undefined;
+  TestBed.inject(EventsServiceImpl)
+    .getCalendarEvents(new Date(), new Date())
+    .subscribe(({ events }) => (read = events[0].start));
+  http.expectOne(() => true).flush({ events: [{ start, end: start }] });
+  expect(read).toEqual(expected);
+});
+
+it('shows why the notices could not be read and goes on with none', () => {
+  const answer = vi.fn();
+  const getNotifications = () => TestBed.inject(NotificationSettingsServiceImpl).getNotifications();
+  getNotifications().subscribe(answer);
+  http
+    .expectOne(() => true)
+    .flush({ messages: ['first', 'second'] }, { status: 500, statusText: 'Server Error' });
+  expect(showError.mock.calls).toEqual([['first'], ['second']]);
+
+  getNotifications().subscribe(answer);
+  http.expectOne(() => true).error(new ProgressEvent('error'));
+  expect(showError).toHaveBeenLastCalledWith(expect.stringContaining('/notices/active'));
+  expect(answer.mock.calls).toEqual([[[]], [[]]]);
+});
+
+it.each([
+  ['uat-admin-city.nuvik.example', 'city'],
+  ['uat-city.nuvik.example', 'city'],
+  ['city-dev-.nuvik.example', 'city-dev-'],
+  ['lorimont.example', 'lorimont'],
+  ['nuvik.example', undefined],
+])('finds the subdomain of %s', (hostname, expected) => {
+  page.location.hostname = hostname;
+  let subdomain: string | undefined;
+  TestBed.inject(OrganisationServiceImpl)
+    .getSubdomain()
+    .subscribe((found) => (subdomain = found));
+  expect(subdomain).toBe(expected);
+});
+
+it('opens the account link with its own instructions and answers what it closes with', async () => {
+  const account = { identifier: 'anna' };
+  const provider = { name: 'Prov', instructionTranslationKey: 'other' } as SsoProvider;
+  const result = firstValueFrom(TestBed.inject(ExternalAuthServiceImpl).openDialog(provider));
+  const dialog = await vi.waitUntil(() => TestBed.inject(MatDialog).openDialogs[0]);
+  expect((dialog.componentInstance as DialogComponent).data).toEqual({
+    name: 'Prov',
+    instructionTranslationKey: 'dialogs.accountLink.permitExternalInstructions',
+  });
+  dialog.close(account);
+  expect(await result).toEqual(account);
+});

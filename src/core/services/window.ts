@@ -1,0 +1,3 @@
+import { InjectionToken } from '@angular/core';
+
+export const WINDOW = new InjectionToken<Window>('Window', { providedIn: 'root', factory: () => window });

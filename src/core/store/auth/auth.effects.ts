@@ -1,0 +1,325 @@
+import { inject, Injectable } from '@angular/core';
+import { Router } from '@angular/router';
+import { isWebAddress } from '@core/services/auth/hand-off';
+import { AuthService } from '@core/services/auth/auth.service';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { PageOverlayService } from '@core/services/page-overlay.service';
+import { WINDOW } from '@core/services/window';
+import type { AuthInfo, SwitchOrganisationAnswer, TokenCredentials } from '@models';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  EMPTY,
+  exhaustMap,
+  filter,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  switchMap,
+  takeUntil,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
+import {
+  clearNavigation,
+  clearOrganisationAndOrganisationConfiguration,
+  navigateToEntryRoute,
+  setServices,
+} from '../global/global.actions';
+import { selectIsGenericUrl } from '../global/global.selectors';
+import { setNews } from '../news/news.actions';
+import { setNotifications } from '../notifications/notifications.actions';
+import { setUserReceipts, setUserReceiptsPageOptions } from '../user-receipts/user-receipts.actions';
+import { initialUserReceiptsState } from '../user-receipts/user-receipts.reducer';
+import { clearUserState, getProfile } from '../user/user.actions';
+import * as AuthActions from './auth.actions';
+import { toAuthInfo } from './auth.reducer';
+import { selectAuthOrg, selectRefreshToken } from './auth.selectors';
+
+@Injectable()
+export class AuthEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly authService = inject(AuthService);
+  private readonly store = inject(Store);
+  private readonly window = inject(WINDOW);
+  private readonly router = inject(Router);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly overlay = inject(PageOverlayService);
+
+  init$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      mergeMap((): Observable<Action> => {
+        const stored = this.window.localStorage.getItem('nuvik-auth');
+        if (!stored) return EMPTY;
+        try {
+          const authInfo = JSON.parse(stored) as AuthInfo | null;
+          return authInfo?.exp && authInfo.iat && authInfo.sub && authInfo.accessToken
+            ? of(AuthActions.setAuthInfo({ authInfo }))
+            : EMPTY;
+        } catch (error) {
+          console.error(error);
+          return of({ type: 'error' });
+        }
+      }),
+    ),
+  );
+
+  initLocalStorageOrgAndOnboarded$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(ROOT_EFFECTS_INIT),
+        switchMap(() => this.store.select(selectAuthOrg)),
+        filter(Boolean),
+        tap((org) => {
+          this.window.localStorage.setItem('nuvik-org', org);
+          this.window.localStorage.setItem('onboarded', 'true');
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  login$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.login),
+      mergeMap(({ credentials: { username, password } }) =>
+        this.authService.login(username, password).pipe(
+          mergeMap((answer) => [
+            AuthActions.setAuthInfo({ authInfo: toAuthInfo(answer) }),
+            AuthActions.loginSuccess(),
+          ]),
+          catchError((error) => {
+            console.error(error);
+            return of(AuthActions.loginError({ error }));
+          }),
+        ),
+      ),
+    ),
+  );
+
+  switchOrganisation$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.switchOrganisation),
+      mergeMap(({ authInfo }) => [
+        AuthActions.setAuthInfo({ authInfo: toAuthInfo(authInfo) }),
+        AuthActions.switchOrganisationSuccess(),
+        clearOrganisationAndOrganisationConfiguration(),
+      ]),
+    ),
+  );
+
+  switchOrganisationSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.switchOrganisationSuccess),
+      mergeMap(() => [
+        navigateToEntryRoute(),
+        getProfile(),
+        setServices({ services: [] }),
+        setNotifications({ notifications: [] }),
+        setNews({ newsList: [] }),
+      ]),
+    ),
+  );
+
+  startSwitchOrganisation$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.startSwitchOrganisation),
+      exhaustMap(({ organisation }) => {
+        this.rememberCity(organisation.tag, organisation.name);
+        return this.authService.changeOrganisation(organisation).pipe(
+          withLatestFrom(this.store.select(selectIsGenericUrl)),
+          mergeMap(([response, isGenericUrl]): Action[] => {
+            if (isGenericUrl) return [AuthActions.startSwitchOrganisationSuccess({ response })];
+            const address = handOffAddress(response);
+            queueMicrotask(() => this.window.location.replace(address));
+            return [AuthActions.logout()];
+          }),
+          catchError((error) => of(AuthActions.startSwitchOrganisationError({ error }))),
+        );
+      }),
+    ),
+  );
+
+  startSwitchOrganisationSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.startSwitchOrganisationSuccess),
+      map(({ response }) => AuthActions.switchOrganisation({ authInfo: toAuthInfo(response) })),
+    ),
+  );
+
+  startSwitchOrganisationError$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.startSwitchOrganisationError),
+      map(({ error }) => {
+        console.error(error);
+        this.messages.error(firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'));
+        this.overlay.stop();
+        void this.router.navigateByUrl('/login');
+        return AuthActions.logout();
+      }),
+    ),
+  );
+
+  refresh$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.refresh),
+      withLatestFrom(this.store.select(selectRefreshToken)),
+      mergeMap(([, refreshToken = '']) =>
+        this.authService.refresh(refreshToken).pipe(
+          mergeMap((answer) => [
+            AuthActions.setAuthInfo({ authInfo: toAuthInfo(answer) }),
+            AuthActions.refreshSuccess(),
+          ]),
+          catchError((error) => of(AuthActions.refreshError({ error }))),
+          // An answer that arrives after sign-out must not sign in again.
+          takeUntil(this.actions$.pipe(ofType(AuthActions.logout))),
+        ),
+      ),
+    ),
+  );
+
+  loginLocalStorage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.setAuthInfo),
+        tap(({ authInfo }) =>
+          this.window.localStorage.setItem('nuvik-auth', JSON.stringify(toAuthInfo(authInfo))),
+        ),
+      ),
+    { dispatch: false },
+  );
+
+  logout$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.logout),
+      withLatestFrom(this.store.select(selectIsGenericUrl)),
+      mergeMap(([, isGenericUrl]) => {
+        this.window.localStorage.removeItem('nuvik-auth');
+        const { userReceiptsList, pageOptions } = initialUserReceiptsState;
+        return [
+          AuthActions.clearAuthState(),
+          clearUserState(),
+          clearNavigation(),
+          setServices({ services: [] }),
+          setNotifications({ notifications: [] }),
+          setUserReceipts({ userReceiptsList }),
+          setUserReceiptsPageOptions({ pageOptions }),
+          ...(isGenericUrl ? [clearOrganisationAndOrganisationConfiguration()] : []),
+        ];
+      }),
+    ),
+  );
+
+  requestPasswordReset$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.requestPasswordReset),
+      switchMap(({ email }) =>
+        this.authService.requestPasswordReset(email).pipe(
+          map(() => AuthActions.requestPasswordResetSuccess()),
+          catchError((error) => of(AuthActions.requestPasswordResetError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  changePassword$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.changePassword),
+      this.sendPassword(
+        (token, password) => this.authService.changePassword(token, password),
+        AuthActions.changePasswordSuccess,
+        AuthActions.changePasswordError,
+      ),
+    ),
+  );
+
+  confirmAccount$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.confirmAccount),
+      switchMap(({ token }) =>
+        this.authService.confirmAcccount(token).pipe(
+          map(() => AuthActions.confirmAccountSuccess()),
+          catchError((error) => of(AuthActions.confirmAccountError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  retryConfirmAccount$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.retryConfirmAccount),
+      switchMap(({ token }) =>
+        this.authService.retryConfirmAcccount(token).pipe(
+          map(() => AuthActions.retryConfirmAccountSuccess()),
+          catchError((error) => of(AuthActions.retryConfirmAccountError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  changePasswordConfirmAccount$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.changePasswordConfirmAccount),
+      this.sendPassword(
+        (token, password) => this.authService.changePasswordConfirmAccount(token, password),
+        AuthActions.changePasswordConfirmAccountSuccess,
+        AuthActions.changePasswordConfirmAccountError,
+      ),
+    ),
+  );
+
+  importUserCreatePassword$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(AuthActions.importUserCreatePassword),
+      this.sendPassword(
+        (token, password) => this.authService.importUserCreatePassword(token, password),
+        AuthActions.importUserCreatePasswordSuccess,
+        AuthActions.importUserCreatePasswordError,
+      ),
+    ),
+  );
+
+  /** The latest request of its kind is the only one reported. */
+  private sendPassword(
+    send: (token: string, password: string) => Observable<true>,
+    success: () => Action,
+    failure: (props: { error: never }) => Action,
+  ) {
+    return switchMap(({ credentials: { token, password } }: { credentials: TokenCredentials }) =>
+      send(token, password).pipe(
+        map(success),
+        catchError((error) => of(failure({ error: error as never }))),
+      ),
+    );
+  }
+
+  /** Other open tabs follow the city chosen here. */
+  private rememberCity(tag?: string, name?: string): void {
+    try {
+      const timestamp = new Date().toISOString();
+      this.window.localStorage.setItem('selectedCity', JSON.stringify({ tag, name, timestamp }));
+    } catch (error) {
+      console.error(error);
+    }
+  }
+}
+
+/** The chosen organisation's own host signs the user in from this address. */
+const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
+  if (!isWebAddress(url)) throw new Error(`Not a web address: ${url}`);
+  const query = new URLSearchParams({
+    exp: String(answer.exp),
+    org: answer.org,
+    iat: String(answer.iat),
+    sub: answer.sub,
+    at: answer.accessToken,
+    rt: answer.refreshToken,
+    onboarded: 'true',
+  });
+  return `${url}/login?${query}`;
+};

@@ -1,0 +1,82 @@
+import type { HttpErrorResponse } from '@angular/common/http';
+import type { CartItem, Donation, MarketCart } from '@models';
+import { createAction, props } from '@ngrx/store';
+
+interface Failure {
+  error: HttpErrorResponse;
+}
+
+export const loadCart = createAction('[Cart] Load Cart');
+export const loadCartSuccess = createAction('[Cart] Load Cart Success', props<{ cartItems: CartItem[] }>());
+export const tryAddSubscription = createAction(
+  '[Cart] Try Add Subscription',
+  props<{ subscription: CartItem }>(),
+);
+export const addSubscriptionSuccess = createAction(
+  '[Cart] Add Subscription Success',
+  props<{ subscription: CartItem }>(),
+);
+export const removeSubscription = createAction(
+  '[Cart] Remove Subscription',
+  props<{ _id: string; targetUser?: string }>(),
+);
+export const familySubscriptionClear = createAction(
+  '[Cart] Family subscription clear',
+  props<{ subscriptionCategory: string }>(),
+);
+export const categoryClear = createAction('[Cart] Category clear', props<{ subscriptionCategory: string }>());
+export const cartClear = createAction('[Cart] Clear');
+export const donationsCartGetCart = createAction('[Donations Cart API] Get Cart');
+export const donationsCartGetCartSuccess = createAction(
+  '[Donations Cart API] Get Cart Success',
+  props<{ cart: MarketCart | undefined }>(),
+);
+export const donationsCartGetCartFailure = createAction(
+  '[Donations Cart API] Get Cart Failure',
+  props<Failure>(),
+);
+export const donationsCartClearCart = createAction('[Donations Cart API] Clear Cart');
+export const donationsCartClearCartSuccess = createAction(
+  '[Donations Cart API] Clear Cart Success',
+  props<{ cart: MarketCart | undefined }>(),
+);
+export const donationsCartClearCartFailure = createAction(
+  '[Donations Cart API] Clear Cart Failure',
+  props<Failure>(),
+);
+export const addDonationToCart = createAction(
+  '[Donations] Add Donation To Cart',
+  props<{ donation: Pick<Donation, '_id' | 'cost'> }>(),
+);
+export const addDonationToCartSuccess = createAction(
+  '[Donations] Add Donation To Cart Success',
+  props<{ cart: MarketCart | undefined }>(),
+);
+export const addDonationToCartFailure = createAction(
+  '[Donations] Add Donation To Cart Failure',
+  props<Failure>(),
+);
+export const removeDonationFromCart = createAction(
+  '[Donations] Remove Donation From Cart',
+  props<{ cartItemId: string }>(),
+);
+export const removeDonationFromCartSuccess = createAction(
+  '[Donations] Remove Donation From Cart Success',
+  props<{ cart: MarketCart | undefined }>(),
+);
+export const removeDonationFromCartFailure = createAction(
+  '[Donations] Remove Donation From Cart Failure',
+  props<Failure>(),
+);
+export const setDonationOrganisations = createAction(
+  '[Donations] Set Donation Organisations',
+  props<{ organisations: Donation[] }>(),
+);
+export const loadDonationOrganisationsFailure = createAction(
+  '[Donations] Load Donation Organisations Failure',
+  props<Failure>(),
+);
+export const markBusinessCarouselShuffle = createAction(
+  '[Business] Mark Business Carousel Shuffle',
+  props<{ isShuffled: boolean; order: string[] }>(),
+);

@@ -1,0 +1,355 @@
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { ExternalAuthService } from '@core/services/auth/external-auth.service';
+import { ServiceStateService } from '@core/services/city/city-information.services';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { OrganisationService } from '@core/services/organisation/organisation.service';
+import { PageOverlayService } from '@core/services/page-overlay.service';
+import { WINDOW } from '@core/services/window';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { type Action, createSelector, Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  pairwise,
+  startWith,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+  withLatestFrom,
+} from 'rxjs';
+import { startSwitchOrganisationError } from '../auth/auth.actions';
+import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
+import { getProfileError } from '../user/user.actions';
+import { loadCart } from './cart.actions';
+import * as GlobalActions from './global.actions';
+import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
+
+/** The menu belongs to an organisation and a language. */
+const selectMenuOwner = createSelector({ org: selectSignedInOrg, language: selectLanguage });
+
+/** Pages without the chat widget. */
+const quietPages = ['/login', '/registration', '/select-city'];
+
+/** Loads the organisation and what belongs to it: at the start, after each sign-in and each switch. */
+@Injectable()
+export class GlobalEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly organisationService = inject(OrganisationService);
+  private readonly externalAuthService = inject(ExternalAuthService);
+  private readonly serviceStateService = inject(ServiceStateService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly window = inject(WINDOW);
+  private readonly overlay = inject(PageOverlayService);
+  private readonly start$ = this.actions$.pipe(ofType(ROOT_EFFECTS_INIT));
+
+  initSidenav$ = createEffect(() =>
+    this.start$.pipe(
+      filter(() => Capacitor.isNativePlatform() || this.window.innerWidth <= 767),
+      map(() => GlobalActions.closeSidenav()),
+    ),
+  );
+
+  init$ = createEffect(() => this.start$.pipe(map(() => GlobalActions.getOrganisations())));
+
+  initOrg$ = createEffect(() =>
+    this.start$.pipe(
+      filter(() => this.isOrganisationHost()),
+      switchMap(() => this.organisationService.getSubdomain()),
+      switchMap((subdomain) =>
+        this.organisationService.getOrganisationBySubdomain(subdomain).pipe(
+          mergeMap((organisation): Action[] =>
+            organisation?.tag
+              ? [
+                  // The colours come with the full record, once a user is signed in.
+                  GlobalActions.setOrganisation({ organisation: { ...organisation, colour: undefined } }),
+                  GlobalActions.setIsGenericUrl({ isGenericUrl: false }),
+                ]
+              : [],
+          ),
+          catchError(() => of(GlobalActions.getOrganisations())),
+        ),
+      ),
+    ),
+  );
+
+  initPlatform$ = createEffect(() =>
+    this.start$.pipe(
+      switchMap(() => this.store.select(selectSignedInOrg)),
+      filter(Boolean),
+      mergeMap(() => [
+        GlobalActions.getOrganisation(),
+        GlobalActions.getOrganisationConfiguration(),
+        GlobalActions.getOrganisationNoticeCategories(),
+        GlobalActions.resetLanguage(),
+        GlobalActions.getOrganisationFeaturesConfiguration(),
+      ]),
+    ),
+  );
+
+  initAvailableAuthProviders$ = createEffect(() =>
+    this.start$.pipe(
+      switchMap(() =>
+        combineLatest([
+          this.store.select(selectIsAuthenticated),
+          this.translate.onLangChange.pipe(
+            map(({ lang }) => lang),
+            startWith(undefined),
+            distinctUntilChanged(),
+          ),
+        ]),
+      ),
+      filter(([isAuthenticated]) => isAuthenticated),
+      map(() => GlobalActions.getAvailableAuthProviders()),
+    ),
+  );
+
+  initNavigation$ = createEffect(() =>
+    this.start$.pipe(
+      switchMap(() => this.store.select(selectMenuOwner)),
+      filter(({ org, language }) => !!org && !!language),
+      map(() => GlobalActions.getNavigation()),
+    ),
+  );
+
+  initCart$ = createEffect(() => this.start$.pipe(map(() => loadCart())));
+
+  showChatbot$ = createEffect(() =>
+    this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      map(({ url }) => GlobalActions.setShowChatbot({ show: !quietPages.includes(url) })),
+    ),
+  );
+
+  getOrgs$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisations),
+      mergeMap(() =>
+        this.organisationService.getOrganisations().pipe(
+          map((organisations) => GlobalActions.getOrganisationsSuccess({ organisations })),
+          catchError((error) => of(GlobalActions.getOrganisationsError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  getOrgsSuccess$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisationsSuccess),
+      map(({ organisations }) => GlobalActions.setOrganisations({ organisations })),
+    ),
+  );
+
+  getOrgFromAuth$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisation),
+      mergeMap(() =>
+        this.organisationService.getOrganisationFromAuth().pipe(
+          mergeMap((organisation) => [
+            GlobalActions.getOrganisationSuccess(),
+            GlobalActions.setOrganisation({ organisation }),
+          ]),
+          catchError((error) => of(GlobalActions.getOrganisationError({ error }))),
+          this.untilSwitched(),
+        ),
+      ),
+    ),
+  );
+
+  refreshOrg$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.refreshOrganisation),
+      mergeMap(() =>
+        this.first(selectOrganisationTag).pipe(
+          switchMap((tag) => this.organisationService.getOrganisationByTag(tag)),
+          mergeMap((organisation) => [
+            GlobalActions.getOrganisationSuccess(),
+            GlobalActions.setOrganisation({ organisation }),
+          ]),
+          catchError((error) => of(GlobalActions.getOrganisationError({ error }))),
+          this.untilSwitched(),
+        ),
+      ),
+    ),
+  );
+
+  getOrgConfig$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisationConfiguration),
+      mergeMap(() =>
+        this.forSignedInOrg((tag) =>
+          this.organisationService.getOrganisationConfiguration(tag).pipe(
+            mergeMap((configuration) => [
+              GlobalActions.getOrganisationConfigurationSuccess(),
+              GlobalActions.setOrganisationConfiguration({ configuration }),
+            ]),
+            catchError((error) => of(GlobalActions.getOrganisationConfigurationError({ error }))),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  getOrgFeaturesConfig$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisationFeaturesConfiguration),
+      mergeMap(() =>
+        this.forSignedInOrg((tag) =>
+          this.organisationService.getOrganisationFeaturesConfiguration(tag).pipe(
+            mergeMap((features) => [
+              GlobalActions.getOrganisationFeaturesConfigurationSuccess(),
+              GlobalActions.setOrganisationFeaturesConfiguration({ features }),
+            ]),
+            catchError((error) => {
+              this.showServerMessage(error);
+              return of(GlobalActions.getOrganisationFeaturesConfigurationError({ error }));
+            }),
+          ),
+        ),
+      ),
+    ),
+  );
+
+  getNoticeCategories$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getOrganisationNoticeCategories),
+      mergeMap(() =>
+        this.first(selectLanguage).pipe(
+          switchMap((language) => this.organisationService.getNoticeCategories(language)),
+          mergeMap((noticeCategories) => [
+            GlobalActions.getOrganisationNoticeCategoriesSuccess(),
+            GlobalActions.setNoticeCategorie({ noticeCategories }),
+          ]),
+          catchError((error) => of(GlobalActions.getOrganisationNoticeCategoriesError({ error }))),
+          this.untilSwitched(),
+        ),
+      ),
+    ),
+  );
+
+  getNavigation$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getNavigation),
+      switchMap(() =>
+        this.first(selectAuthOrg).pipe(
+          switchMap((tag) => this.organisationService.getOrganisationNavigation(tag)),
+          mergeMap((navigation) => [
+            GlobalActions.getNavigationSuccess(),
+            GlobalActions.setNavigation({ navigation }),
+            GlobalActions.stopNavLoading(),
+          ]),
+          catchError((error) =>
+            of(GlobalActions.getNavigationError({ error }), GlobalActions.stopNavLoading()),
+          ),
+          this.untilSwitched(),
+          startWith(GlobalActions.startNavLoading()),
+        ),
+      ),
+    ),
+  );
+
+  getAvailableAuthProviders$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getAvailableAuthProviders),
+      mergeMap(() =>
+        this.externalAuthService.getAvailableProviders().pipe(
+          mergeMap((providers) => [
+            GlobalActions.getAvailableAuthProvidersSuccess(),
+            GlobalActions.setAvailableAuthProviders({ providers }),
+          ]),
+          catchError((error) => of(GlobalActions.getAvailableAuthProvidersError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  getServices$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.getServices),
+      mergeMap(() =>
+        this.serviceStateService.getServices().pipe(
+          mergeMap((services) => [
+            GlobalActions.getServicesSuccess(),
+            GlobalActions.setServices({ services }),
+          ]),
+          catchError((error) => {
+            this.showServerMessage(error);
+            return of(GlobalActions.getServicesError({ error }));
+          }),
+          this.untilSwitched(),
+        ),
+      ),
+    ),
+  );
+
+  navigateToEntryRoute$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(GlobalActions.navigateToEntryRoute),
+        withLatestFrom(this.store.select(selectOrganisation)),
+        tap(([, { entryRoute }]) => void this.router.navigateByUrl(entryRoute || '/')),
+      ),
+    { dispatch: false },
+  );
+
+  /** A load that fails after a switch leads to the error page, whose button must be within reach. */
+  releasePage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(
+          getProfileError,
+          startSwitchOrganisationError,
+          GlobalActions.getOrganisationError,
+          GlobalActions.getOrganisationConfigurationError,
+          GlobalActions.getNavigationError,
+        ),
+        tap(() => this.overlay.stop()),
+      ),
+    { dispatch: false },
+  );
+
+  private isOrganisationHost(): boolean {
+    const { hostname, port } = this.window.location;
+    const [label, ...others] = hostname.split('.');
+    return others.length > 1 && !label.includes('-vell') && !label.includes('plus') && port !== '4200';
+  }
+
+  /** The first value that is set, for one request. */
+  private first<Value>(selector: (state: object) => Value): Observable<NonNullable<Value>> {
+    return this.store.select(selector).pipe(
+      filter((value): value is NonNullable<Value> => !!value),
+      take(1),
+    );
+  }
+
+  private forSignedInOrg(load: (tag: string) => Observable<Action>): Observable<Action> {
+    return this.first(selectAuthOrg).pipe(switchMap(load), this.untilSwitched());
+  }
+
+  /** Drops the answer for an organisation that the user has left meanwhile. */
+  private untilSwitched() {
+    const left$ = this.store.select(selectAuthOrg).pipe(
+      pairwise(),
+      filter(([before]) => !!before),
+    );
+    return (source$: Observable<Action>) => source$.pipe(takeUntil(left$));
+  }
+
+  private showServerMessage(error: unknown): void {
+    const message = firstMessage(error);
+    if (message) this.messages.error(message);
+  }
+}

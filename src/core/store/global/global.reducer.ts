@@ -1,0 +1,133 @@
+import type { Organisation, OrganisationConfiguration, OrganisationRecord } from '@models';
+import { createReducer, on } from '@ngrx/store';
+import { getProfileError, getProfileSuccess } from '../user/user.actions';
+import { cartHandlers } from './cart.reducer';
+import * as GlobalActions from './global.actions';
+import { type GlobalState, initialGlobalState, PlatformError } from './global.state';
+
+const addError = (state: GlobalState, error: PlatformError): GlobalState => ({
+  ...state,
+  errors: [...state.errors, error],
+});
+const removeError = (state: GlobalState, error: PlatformError): GlobalState => ({
+  ...state,
+  errors: state.errors.filter((entry) => entry !== error),
+});
+
+/** The members that both forms of an organisation share. */
+const commonMembers = (record?: OrganisationRecord): Organisation => ({
+  id: record?._id,
+  tag: record?.tag,
+  logo: record?.logo,
+  name: record?.name,
+  subdomain: record?.subdomain,
+  subscriptions: record?.subscriptions,
+  taxes: record?.taxes,
+  entryRoute: record?.entryRoute,
+  mapZoom: record?.mapZoom,
+  address: record?.address,
+  configuredChannels: record?.configuredChannels,
+  stateShortCode: record?.stateShortCode,
+  areas: record?.areas,
+  colour: record?.colour,
+});
+
+const configurationMembers = (configuration: OrganisationConfiguration): OrganisationConfiguration => ({
+  name: configuration.name,
+  lang: configuration.lang,
+  support: configuration.support,
+  family: configuration.family,
+  subTypes: configuration.subTypes,
+  tovanta: configuration.tovanta,
+  request: configuration.request,
+  primaryCard: configuration.primaryCard,
+  cardPrint: configuration.cardPrint,
+  modules: configuration.modules,
+  welcomePage: configuration.welcomePage,
+  consultation: configuration.consultation,
+  contactInformation: configuration.contactInformation,
+  frenchLanguageCharterBanner: configuration.frenchLanguageCharterBanner,
+  profileOptions: configuration.profileOptions,
+  colour: configuration.colour,
+});
+
+export const globalReducer = createReducer<GlobalState>(
+  initialGlobalState,
+  on(GlobalActions.setOrganisations, (state, { organisations }) => ({
+    ...state,
+    organisations: organisations.map((record) => ({ ...commonMembers(record), hidden: record.hidden })),
+  })),
+  on(GlobalActions.setOrganisation, (state, { organisation }) => ({
+    ...state,
+    organisation: { ...state.organisation, ...commonMembers(organisation), bounds: organisation?.bounds },
+  })),
+  on(GlobalActions.clearOrganisationAndOrganisationConfiguration, (state) => ({
+    ...state,
+    organisation: {},
+  })),
+  on(GlobalActions.setOrganisationConfiguration, (state, { configuration }) => ({
+    ...state,
+    organisation: {
+      ...state.organisation,
+      name: configuration.name,
+      lang: configuration.lang,
+      configuration: { ...state.organisation.configuration, ...configurationMembers(configuration) },
+    },
+  })),
+  on(GlobalActions.setOrganisationFeaturesConfiguration, (state, { features }) => ({
+    ...state,
+    organisation: {
+      ...state.organisation,
+      configuration: { ...state.organisation.configuration, features },
+    },
+  })),
+  on(GlobalActions.setNoticeCategorie, (state, { noticeCategories }) => ({
+    ...state,
+    organisation: { ...state.organisation, noticeCategories },
+  })),
+  on(GlobalActions.setNavigation, (state, { navigation }) => ({
+    ...state,
+    navigation: {
+      ...state.navigation,
+      primary: [...(navigation.primary ?? [])],
+      secondary: [...(navigation.secondary ?? [])],
+      mobileLeftNavBar: [...(navigation.mobileLeftNavBar ?? [])],
+      mobileRightNavBar: [...(navigation.mobileRightNavBar ?? [])],
+    },
+  })),
+  on(GlobalActions.clearNavigation, (state) => ({ ...state, navigation: {} })),
+  on(GlobalActions.startNavLoading, (state) => ({ ...state, navLoading: true })),
+  on(GlobalActions.stopNavLoading, (state) => ({ ...state, navLoading: false })),
+  on(GlobalActions.setIsGenericUrl, (state, { isGenericUrl }) => ({ ...state, isGenericUrl })),
+  on(GlobalActions.setLanguage, (state, { language }) => ({ ...state, language })),
+  on(GlobalActions.toggleSidenav, (state) => ({ ...state, sidenav: !state.sidenav })),
+  on(GlobalActions.closeSidenav, (state) => ({ ...state, sidenav: false })),
+  on(GlobalActions.setPushNotificationStatus, (state, { enabled }) => ({
+    ...state,
+    isPushNotificationEnabled: enabled,
+  })),
+  on(GlobalActions.setAvailableAuthProviders, (state, { providers }) => ({
+    ...state,
+    availableAuthProviders: providers,
+  })),
+  on(GlobalActions.updateAvailableAuthProviders, (state, { provider }) => ({
+    ...state,
+    availableAuthProviders: state.availableAuthProviders?.map((entry) =>
+      entry.provider === provider.provider && entry.organisation === provider.organisation ? provider : entry,
+    ),
+  })),
+  on(GlobalActions.setServices, (state, { services }) => ({ ...state, services })),
+  on(GlobalActions.setShowChatbot, (state, { show }) => ({ ...state, showChatbot: show })),
+
+  on(GlobalActions.getOrganisationConfigurationError, (state) =>
+    addError(state, PlatformError.CONFIGURATION),
+  ),
+  on(GlobalActions.getOrganisationConfigurationSuccess, (state) =>
+    removeError(state, PlatformError.CONFIGURATION),
+  ),
+  on(GlobalActions.getNavigationError, (state) => addError(state, PlatformError.NAVIGATION)),
+  on(GlobalActions.getNavigationSuccess, (state) => removeError(state, PlatformError.NAVIGATION)),
+  on(getProfileError, (state) => addError(state, PlatformError.PROFILE)),
+  on(getProfileSuccess, (state) => removeError(state, PlatformError.PROFILE)),
+  ...cartHandlers,
+);

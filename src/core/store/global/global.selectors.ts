@@ -1,0 +1,109 @@
+import { createFeatureSelector, createSelector } from '@ngrx/store';
+import type { GlobalState } from './global.state';
+
+const none: string[] = [];
+
+export const selectGlobalState = createFeatureSelector<GlobalState>('global');
+
+export const selectVisibleOrganisations = createSelector(selectGlobalState, ({ organisations }) =>
+  organisations.filter(({ hidden }) => !hidden),
+);
+export const selectOrganisation = createSelector(selectGlobalState, (global) => global.organisation);
+export const selectOrganisationTag = createSelector(selectOrganisation, (organisation) => organisation.tag);
+export const selectOrganisationName = createSelector(selectOrganisation, (organisation) => organisation.name);
+export const selectOrganisationBounds = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.bounds,
+);
+export const selectOrganisationAreas = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.areas,
+);
+export const selectConfiguredChannels = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.configuredChannels,
+);
+export const selectOrganisationNoticeCategories = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.noticeCategories,
+);
+export const selectAvailableLanguages = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.lang?.available ?? none,
+);
+
+export const selectOrganisationConfiguration = createSelector(
+  selectOrganisation,
+  (organisation) => organisation.configuration,
+);
+export const selectModules = createSelector(
+  selectOrganisationConfiguration,
+  (configuration) => configuration?.modules,
+);
+export const selectContactInformation = createSelector(
+  selectOrganisationConfiguration,
+  (configuration) => configuration?.contactInformation,
+);
+export const selectContactWebsite = createSelector(selectContactInformation, (contact) => contact?.website);
+export const selectProfileOptions = createSelector(
+  selectOrganisationConfiguration,
+  (configuration) => configuration?.profileOptions,
+);
+export const selectFeatures = createSelector(
+  selectOrganisationConfiguration,
+  (configuration) => configuration?.features,
+);
+export const selectPgRequetesIframe = createSelector(
+  selectFeatures,
+  (features) => features?.requests?.pgRequetesIframe,
+);
+export const selectPgPermit = createSelector(selectFeatures, (features) => features?.pgpermit);
+
+const selectNavigation = createSelector(selectGlobalState, (global) => global.navigation);
+export const selectNavigationPrimary = createSelector(selectNavigation, (menu) => menu.primary);
+export const selectNavigationSecondary = createSelector(selectNavigation, (menu) => menu.secondary);
+export const selectMobileLeftNavBar = createSelector(selectNavigation, (menu) => menu.mobileLeftNavBar);
+export const selectMobileRightNavBar = createSelector(selectNavigation, (menu) => menu.mobileRightNavBar);
+
+export const selectNavLoading = createSelector(selectGlobalState, (global) => global.navLoading);
+export const selectSidenav = createSelector(selectGlobalState, (global) => global.sidenav);
+export const selectIsGenericUrl = createSelector(selectGlobalState, (global) => global.isGenericUrl);
+export const selectErrors = createSelector(selectGlobalState, (global) => global.errors);
+export const selectIsPushNotificationEnabled = createSelector(
+  selectGlobalState,
+  (global) => global.isPushNotificationEnabled,
+);
+export const selectGlobalLangs = createSelector(selectGlobalState, (global) => global.globalLangs);
+export const selectAvailableAuthProviders = createSelector(
+  selectGlobalState,
+  (global) => global.availableAuthProviders,
+);
+export const selectServices = createSelector(selectGlobalState, (global) => global.services);
+export const selectShowChatbot = createSelector(selectGlobalState, (global) => global.showChatbot);
+export const selectLanguage = createSelector(selectGlobalState, (global) => global.language);
+export const selectLogoUrls = createSelector(selectGlobalState, (global) => global.nuvikLogoUrls);
+export const selectDarkLogoUrl = createSelector(selectLogoUrls, (logos) => logos.dark);
+
+export const selectCartItems = createSelector(selectGlobalState, (global) => global.cartItems);
+export const selectDonationOrganisations = createSelector(
+  selectGlobalState,
+  (global) => global.donationOrganisations,
+);
+export const selectDonationCartItems = createSelector(
+  selectCartItems,
+  selectDonationOrganisations,
+  (items, organisations) =>
+    items.map((item) => ({
+      ...item,
+      name: organisations.find(({ _id }) => _id === item._id)?.name || item.name || 'Donation',
+    })),
+);
+export const selectActiveDonationCart = createSelector(
+  selectGlobalState,
+  (global) => global.activeDonationCart,
+);
+export const selectBusinessCarouselShuffle = createSelector(
+  selectGlobalState,
+  (global) => global.business.carouselShuffle,
+);
+export const selectBusinessOrder = createSelector(selectGlobalState, (global) => global.business.order);

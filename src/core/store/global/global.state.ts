@@ -1,0 +1,66 @@
+import type {
+  CartItem,
+  Donation,
+  MarketCart,
+  NavigationMenu,
+  Organisation,
+  ServiceState,
+  SsoProvider,
+} from '@models';
+
+/** Loads that failed and that the start-up error page retries. */
+export const PlatformError = {
+  PROFILE: 'profile',
+  CONFIGURATION: 'configuration',
+  NAVIGATION: 'navigation',
+  GET_CART: 'get_cart_error',
+} as const;
+export type PlatformError = (typeof PlatformError)[keyof typeof PlatformError];
+
+export interface GlobalState {
+  organisations: Organisation[];
+  sidenav: boolean;
+  /** False once the host name resolved to one organisation. */
+  isGenericUrl: boolean;
+  errors: PlatformError[];
+  isPushNotificationEnabled: boolean;
+  globalLangs: string[];
+  nuvikLogoUrls: { dark: string; light: string; app: string };
+  organisation: Organisation;
+  navigation: Partial<NavigationMenu>;
+  navLoading: boolean;
+  availableAuthProviders?: SsoProvider[];
+  services: ServiceState[];
+  showChatbot: boolean;
+  cartItems: CartItem[];
+  cartSubtotal: number;
+  cartTotal: number;
+  business: { carouselShuffle: boolean; order: string[] };
+  donationOrganisations: Donation[];
+  activeDonationCart?: MarketCart;
+  language?: string;
+}
+
+export const initialGlobalState: GlobalState = {
+  organisations: [],
+  sidenav: true,
+  isGenericUrl: true,
+  errors: [],
+  isPushNotificationEnabled: false,
+  globalLangs: ['fr', 'en'],
+  nuvikLogoUrls: {
+    dark: 'assets/images/nuvik-logo.svg',
+    light: 'assets/images/nuvik-logo-light.svg',
+    app: 'assets/images/nuvik-app-logo.svg',
+  },
+  organisation: {},
+  navigation: {},
+  navLoading: false,
+  services: [],
+  showChatbot: true,
+  cartItems: [],
+  cartSubtotal: 0,
+  cartTotal: 0,
+  business: { carouselShuffle: false, order: [] },
+  donationOrganisations: [],
+};

@@ -1,0 +1,162 @@
+import { inject, Injectable } from '@angular/core';
+import { DateAdapter } from '@angular/material/core';
+import { Capacitor } from '@capacitor/core';
+import { PageOverlayService } from '@core/services/page-overlay.service';
+import { WINDOW } from '@core/services/window';
+import { NuvikLang } from '@models';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { createSelector, Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  distinctUntilChanged,
+  filter,
+  from,
+  map,
+  mergeMap,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  tap,
+} from 'rxjs';
+import { logout } from '../auth/auth.actions';
+import { selectIsAuthenticated } from '../auth/auth.selectors';
+import { updateProfile } from '../user/user.actions';
+import { selectProfile } from '../user/user.selectors';
+import * as GlobalActions from './global.actions';
+import { selectLanguage, selectOrganisationConfiguration } from './global.selectors';
+
+/** All that decides on the language. */
+const selectLanguageChoice = createSelector({
+  isAuthenticated: selectIsAuthenticated,
+  profile: selectProfile,
+  configuration: selectOrganisationConfiguration,
+  language: selectLanguage,
+});
+
+const supported = ['en', 'fr'];
+
+/** The language of a device or browser, when the program speaks it; else English. */
+const chooseLanguage = (deviceLanguage: string): string => {
+  const code = deviceLanguage.slice(0, 2).toLowerCase();
+  if (supported.includes(code)) return code;
+  console.warn(`unsupported device language '${code}', using default language 'en'`);
+  return NuvikLang.EN;
+};
+
+/** Settles the language at the start, and keeps storage, translations, dates and profile in step with it. */
+@Injectable()
+export class LanguageEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly dateAdapter = inject<DateAdapter<Date>>(DateAdapter);
+  private readonly window = inject(WINDOW);
+  private readonly overlay = inject(PageOverlayService);
+
+  /** Gives a profile without a language the current one, once for each user. */
+  initLangPreference$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      switchMap(() => this.store.select(selectLanguageChoice)),
+      mergeMap(({ isAuthenticated, profile, language }) =>
+        isAuthenticated && profile && language && !profile.preferences?.language
+          ? [{ profile, language }]
+          : [],
+      ),
+      distinctUntilChanged((before, now) => before.profile._id === now.profile._id),
+      map(({ profile, language }) =>
+        updateProfile({ payload: { preferences: { ...profile.preferences, language } } }),
+      ),
+    ),
+  );
+
+  initLang$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      map(() => GlobalActions.initLanguage()),
+    ),
+  );
+
+  initLangEffect$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.initLanguage),
+      map(() => {
+        const stored = this.window.localStorage.getItem('nuvik-language');
+        if (stored && supported.includes(stored)) return GlobalActions.setLanguage({ language: stored });
+        return Capacitor.isNativePlatform()
+          ? GlobalActions.initLanguageFromMobile()
+          : GlobalActions.setLanguage({ language: chooseLanguage(this.window.navigator.language) });
+      }),
+    ),
+  );
+
+  initLangFromMobile$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.initLanguageFromMobile),
+      switchMap(() =>
+        from(import('@capacitor/device').then(({ Device }) => Device.getLanguageCode())).pipe(
+          map(({ value }) => chooseLanguage(value)),
+          catchError(() => of(NuvikLang.EN)),
+        ),
+      ),
+      map((language) => GlobalActions.setLanguage({ language })),
+    ),
+  );
+
+  setLanguage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(GlobalActions.setLanguage),
+        tap(({ language }) => {
+          this.window.localStorage.setItem('nuvik-language', language);
+          if (language === this.translate.getCurrentLang()) return;
+          if (!Object.values<string>(NuvikLang).includes(language)) return;
+          this.dateAdapter.setLocale(language);
+          this.translate.use(language);
+          this.window.document.documentElement.lang = language;
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** Waits for the profile, so that its other preferences are never lost. */
+  saveLanguage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.saveLanguage),
+      switchMap(({ language }) =>
+        this.store.select(selectProfile).pipe(
+          filter(Boolean),
+          take(1),
+          takeUntil(this.actions$.pipe(ofType(logout))),
+          map(({ preferences }) => updateProfile({ payload: { preferences: { ...preferences, language } } })),
+        ),
+      ),
+    ),
+  );
+
+  detectLang$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.resetLanguage),
+      mergeMap(() =>
+        this.store.select(selectLanguageChoice).pipe(
+          mergeMap(({ profile, configuration, language: current }) => {
+            const languages = configuration?.lang;
+            return profile && languages?.available && languages.default && current
+              ? [{ preferred: profile.preferences?.language, current, ...languages }]
+              : [];
+          }),
+          take(1),
+        ),
+      ),
+      tap(() => this.overlay.stop()),
+      mergeMap(({ preferred, current, available, default: fallback }) => {
+        if (preferred && available.includes(preferred)) {
+          return preferred === current ? [] : [GlobalActions.setLanguage({ language: preferred })];
+        }
+        return available.includes(current) ? [] : [GlobalActions.setLanguage({ language: fallback })];
+      }),
+    ),
+  );
+}

@@ -1,0 +1,23 @@
+import { inject, Injectable } from '@angular/core';
+import { NewsService } from '@core/services/feeds/feeds.services';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { catchError, mergeMap, of } from 'rxjs';
+import * as NewsActions from './news.actions';
+
+@Injectable()
+export class NewsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly newsService = inject(NewsService);
+
+  getNews$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(NewsActions.getNews),
+      mergeMap(({ org }) =>
+        this.newsService.getNews(org).pipe(
+          mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),
+          catchError((error) => of(NewsActions.getNewsError({ error }))),
+        ),
+      ),
+    ),
+  );
+}

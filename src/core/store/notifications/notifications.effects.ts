@@ -1,0 +1,80 @@
+import { inject, Injectable } from '@angular/core';
+import { firstMessage } from '@core/services/failure';
+import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { MessageService } from '@core/services/message/message.service';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  filter,
+  map,
+  mergeMap,
+  of,
+  startWith,
+  switchMap,
+} from 'rxjs';
+import { selectSignedInOrg } from '../auth/auth.selectors';
+import * as NotificationsActions from './notifications.actions';
+
+@Injectable()
+export class NotificationsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly settingsService = inject(NotificationSettingsService);
+  private readonly messages = inject(MessageService);
+
+  initNotifications$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      switchMap(() =>
+        combineLatest([
+          this.store.select(selectSignedInOrg),
+          this.translate.onLangChange.pipe(
+            map(({ lang }) => lang),
+            startWith(undefined),
+            distinctUntilChanged(),
+          ),
+        ]),
+      ),
+      filter(([org]) => !!org),
+      mergeMap(() => [
+        NotificationsActions.setNotifications({ notifications: [] }),
+        NotificationsActions.getNotifications(),
+      ]),
+    ),
+  );
+
+  getNotifications$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(NotificationsActions.getNotifications),
+      switchMap(() => this.settingsService.getNotifications()),
+      mergeMap((notifications) => [
+        NotificationsActions.getNotificationsSuccess(),
+        NotificationsActions.setNotifications({ notifications }),
+      ]),
+    ),
+  );
+
+  getNotificationById$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(NotificationsActions.getNotificationById),
+      switchMap(({ id }) =>
+        this.settingsService.getNotificationDetail(id).pipe(
+          mergeMap((notification) => [
+            NotificationsActions.getNotificationByIdSuccess(),
+            NotificationsActions.addNotification({ notification }),
+          ]),
+          catchError((error) => {
+            const message = firstMessage(error);
+            if (message) this.messages.error(message);
+            return of(NotificationsActions.getNotificationByIdError({ error }));
+          }),
+        ),
+      ),
+    ),
+  );
+}

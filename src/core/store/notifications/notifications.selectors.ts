@@ -1,0 +1,5 @@
+import { createFeatureSelector, createSelector } from '@ngrx/store';
+import type { NotificationsState } from './notifications.reducer';
+
+const selectNotificationsState = createFeatureSelector<NotificationsState>('notifications');
+export const selectNotifications = createSelector(selectNotificationsState, (state) => state.notifications);

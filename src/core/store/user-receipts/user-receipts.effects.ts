@@ -1,0 +1,70 @@
+import { inject, Injectable } from '@angular/core';
+import { UserReceiptsService } from '@core/services/feeds/feeds.services';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { createSelector, Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  catchError,
+  combineLatest,
+  distinctUntilChanged,
+  EMPTY,
+  map,
+  mergeMap,
+  of,
+  startWith,
+  switchMap,
+} from 'rxjs';
+import { selectIsAuthenticated } from '../auth/auth.selectors';
+import { selectOrganisationTag } from '../global/global.selectors';
+import * as UserReceiptsActions from './user-receipts.actions';
+import { selectUserReceiptsPageOptions } from './user-receipts.selectors';
+
+/** The page that the citizen looks at; there are receipts only for who is signed in. */
+const selectReceiptsWanted = createSelector({
+  isAuthenticated: selectIsAuthenticated,
+  tag: selectOrganisationTag,
+  options: selectUserReceiptsPageOptions,
+});
+
+@Injectable()
+export class UserReceiptsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly translate = inject(TranslateService);
+  private readonly receiptsService = inject(UserReceiptsService);
+
+  /** Each request starts the watch anew; the watch reads nothing while nobody is signed in. */
+  GetUserReceipts$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserReceiptsActions.getUserReceipts),
+      switchMap(() =>
+        combineLatest([
+          this.store.select(selectReceiptsWanted),
+          this.translate.onLangChange.pipe(
+            map(({ lang }) => lang),
+            startWith(undefined),
+            distinctUntilChanged(),
+          ),
+        ]),
+      ),
+      switchMap(
+        ([
+          {
+            isAuthenticated,
+            tag,
+            options: { page, pageSize },
+          },
+        ]) =>
+          isAuthenticated && tag
+            ? this.receiptsService.getUserReceipts(page, pageSize).pipe(
+                mergeMap((userReceiptsList) => [
+                  UserReceiptsActions.setUserReceipts({ userReceiptsList }),
+                  UserReceiptsActions.getUserReceiptsSuccess(),
+                ]),
+                catchError((error) => of(UserReceiptsActions.getUserReceiptsError({ error }))),
+              )
+            : EMPTY,
+      ),
+    ),
+  );
+}

@@ -1,0 +1,315 @@
+import { inject, Injectable } from '@angular/core';
+import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { PaymentService } from '@core/services/payment/payment.service';
+import { UserService } from '@core/services/user/user.service';
+import type { ProfileAnswer } from '@models';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { type Action, createSelector, Store } from '@ngrx/store';
+import {
+  catchError,
+  concat,
+  concatMap,
+  distinctUntilChanged,
+  filter,
+  map,
+  mergeMap,
+  type Observable,
+  of,
+  switchMap,
+  take,
+  takeUntil,
+  withLatestFrom,
+} from 'rxjs';
+import { logout } from '../auth/auth.actions';
+import { selectAuthSub, selectIsAuthenticated } from '../auth/auth.selectors';
+import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
+import * as UserActions from './user.actions';
+import { selectSecEmailState } from './user.selectors';
+
+const halfAnHour = 1_800_000;
+
+/** The user to load the profile of: signed in, with a language known. */
+const selectReadyUser = createSelector(
+  selectIsAuthenticated,
+  selectLanguage,
+  selectAuthSub,
+  (isAuthenticated, language, user) => (isAuthenticated && language ? user : undefined),
+);
+
+/** Reads take the latest request; writes wait for one another, so that none is lost. */
+@Injectable()
+export class UserEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
+  private readonly userService = inject(UserService);
+  private readonly paymentService = inject(PaymentService);
+  private readonly notificationSettings = inject(NotificationSettingsService);
+
+  init$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      switchMap(() => this.store.select(selectReadyUser)),
+      filter(Boolean),
+      map(() => UserActions.getProfile()),
+    ),
+  );
+
+  getProfile$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.getProfile),
+      switchMap(() =>
+        this.userService.getProfile().pipe(
+          mergeMap((profile) => [
+            UserActions.getProfileSuccess({ profile }),
+            UserActions.setProfile({ profile }),
+          ]),
+          catchError((error) => of(UserActions.getProfileError({ error }))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  /** The secondary e-mail as each user's first profile shows it. */
+  getSecEmailStateInit$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.getProfileSuccess),
+      distinctUntilChanged((before, now) => before.profile._id === now.profile._id),
+      map(({ profile }) =>
+        UserActions.setCommunicationEmailState({
+          secEmailStatePayload: { initialEmail: profile.secEmail, changePending: false },
+        }),
+      ),
+    ),
+  );
+
+  updateSecEmailState$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.setProfile),
+      withLatestFrom(this.store.select(selectSecEmailState)),
+      filter(([{ profile }, state]) => !!state?.changePending && state.targetEmail === profile.secEmail),
+      map(([{ profile }]) =>
+        UserActions.setCommunicationEmailState({
+          secEmailStatePayload: {
+            initialEmail: profile.secEmail,
+            changePending: false,
+            expires: undefined,
+            targetEmail: undefined,
+          },
+        }),
+      ),
+    ),
+  );
+
+  updateProfile$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.updateProfile),
+      concatMap(({ payload }) =>
+        this.userService.updateProfile(payload).pipe(
+          mergeMap((profile): Action[] => [
+            ...pendingEmail(payload.secEmail, profile),
+            UserActions.updateProfileSuccess(),
+            UserActions.setProfile({ profile }),
+          ]),
+          catchError((error) => of(UserActions.updateProfileError({ error }))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  register$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.registration),
+      switchMap(({ payload }) =>
+        this.userService.createUser(payload).pipe(
+          map(() => UserActions.registrationSuccess()),
+          catchError((error) => of(UserActions.registrationError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  registerMobileDevice$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.registerUserDevice),
+      switchMap(({ payload }) =>
+        this.userService.registerMobileDevice(payload).pipe(
+          mergeMap(() => [UserActions.deviceRegistrationSuccess(), UserActions.getProfile()]),
+          // A later user of the phone is registered all the same.
+          catchError((error, later$) => concat(of(UserActions.registrationError({ error })), later$)),
+        ),
+      ),
+    ),
+  );
+
+  confirmEmail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.confirmEmail),
+      switchMap(({ token }) =>
+        this.userService.confirmEmail(token).pipe(
+          map(() => UserActions.confirmEmailSuccess()),
+          catchError((error) => of(UserActions.confirmEmailError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  retryConfirmEmail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.confirmEmailRetry),
+      switchMap(({ token }) =>
+        this.userService.retryConfirmEmail(token).pipe(
+          map(() => UserActions.confirmEmailRetrySuccess()),
+          catchError((error) => of(UserActions.confirmEmailRetryError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  createCreditCard$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.addCreditCard),
+      concatMap(({ payload }) =>
+        this.paymentService.createCreditCard(payload).pipe(
+          map((response) => UserActions.addCreditCardSuccess({ response })),
+          catchError((failure) => of(UserActions.addCreditCardError(failureContent(failure)))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  updateCreditCard$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.updateCreditCard),
+      concatMap(({ payload, id }) =>
+        this.paymentService.updateCreditCard(payload, id).pipe(
+          map((response) => UserActions.updateCreditCardSuccess({ response })),
+          catchError((failure) => of(UserActions.updateCreditCardError(failureContent(failure)))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  deleteCreditCard$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.removeCreditCardCategory),
+      concatMap(({ id }) =>
+        this.paymentService.deleteCreditCard(id).pipe(
+          map(() => UserActions.removeCreditCardSuccess({ id })),
+          catchError((failure) => of(UserActions.removeCreditCardError(failureContent(failure)))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  validateEmail$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.validateEmail),
+      switchMap(({ payload, userId }) =>
+        this.notificationSettings.patchValidateEmail(payload, userId).pipe(
+          map(() => UserActions.validateEmailSuccess()),
+          catchError((error) => of(UserActions.validateEmailError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  validateCellPhone$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.validateCellPhone),
+      switchMap(({ payload, userId }) =>
+        this.notificationSettings.postValidateCellPhone(payload, userId).pipe(
+          map(() => UserActions.validateCellPhoneSuccess()),
+          catchError((error) => of(UserActions.validateCellPhoneError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  validateCellPhoneCode$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.validateCellPhoneCode),
+      switchMap(({ payload, userId }) =>
+        this.notificationSettings.patchValidateCellPhoneCode(payload, userId).pipe(
+          mergeMap(() => [UserActions.validateCellPhoneCodeSuccess(), UserActions.getProfile()]),
+          catchError((error) => of(UserActions.validateCellPhoneCodeError({ error }))),
+        ),
+      ),
+    ),
+  );
+
+  updateNoticeCategories$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.updateNoticeCategorySubscriptions),
+      concatMap(({ categories }) =>
+        this.notificationSettings.patchNoticeCategories(categories).pipe(
+          map((noticeCategories) => UserActions.updateNoticeCategoriesSuccess({ noticeCategories })),
+          catchError((error) => of(UserActions.updateNoticeCategoriesError({ error }))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  updateAreasPreferences$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.updateAreasPreferences),
+      switchMap(({ areaId }) =>
+        this.store.select(selectOrganisationTag).pipe(
+          filter(Boolean),
+          take(1),
+          map((org) => UserActions.updateAreasPreferencesSuccess({ org, areaId })),
+        ),
+      ),
+    ),
+  );
+
+  updateUserGeoLocation$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(UserActions.updateUserGeolocation),
+      concatMap(({ location }) =>
+        this.userService.updateProfile({ geolocation: location }).pipe(
+          mergeMap((profile) => [
+            UserActions.updateUserGeolocationSuccess(),
+            UserActions.setProfile({ profile }),
+          ]),
+          catchError((error) => of(UserActions.updateUserGeolocationError({ error }))),
+          this.whileSignedIn(),
+        ),
+      ),
+    ),
+  );
+
+  /** An answer that arrives after sign-out must not bring the user's data back. */
+  private whileSignedIn() {
+    return (source$: Observable<Action>) => source$.pipe(takeUntil(this.actions$.pipe(ofType(logout))));
+  }
+}
+
+/** The gateway keeps the old address until the new one is confirmed. */
+const pendingEmail = (requested: string | undefined, profile: ProfileAnswer): Action[] =>
+  requested && requested !== profile.secEmail
+    ? [
+        UserActions.setCommunicationEmailState({
+          secEmailStatePayload: {
+            targetEmail: requested,
+            changePending: true,
+            expires: Date.now() + halfAnHour,
+          },
+        }),
+      ]
+    : [];
+
+const failureContent = ({
+  status,
+  error,
+  message,
+}: Parameters<typeof UserActions.addCreditCardError>[0]) => ({
+  status,
+  error,
+  message,
+});

@@ -1,0 +1,40 @@
+import type { PrivateSettings, Settings } from './settings';
+
+const gateway = 'https://gateway.nuvik.example';
+const vendor = 'https://parking.nuvik.example';
+
+/** What the shipped program is built with: set each value for the deployment. */
+export const environment: Settings = {
+  production: true,
+  label: 'prod',
+  mock: false,
+  gaTrackingId: '',
+  API_GATEWAY_URL: gateway,
+  MOD_CONFIG_URL: 'https://files.nuvik.example/fe-widgets/prod/user/user-plugins-config.json',
+  API_CALENDAR_URL: 'https://calendar.nuvik.example/apis',
+  ASSETS_URL: 'https://assets.nuvik.example/images/prod/',
+  PARKING_API_URL: `${vendor}/exec`,
+  VEHICULE_URL: `${vendor}/api/vesk/user/`,
+  PARKING_PAYMENT_URL: `${gateway}/payments`,
+  PARKING_RELEASE_URL: `${gateway}/payments/parking/release`,
+  BASKET_URL: `${vendor}/api/nuvikpermit`,
+  PERMIT_URL: `${vendor}/api/nuvikpermit?action=getItems&clear=1&user=`,
+  BASKET_URL_QORA: `${vendor}/api/qoraPermit`,
+  PERMIT_URL_QORA: `${vendor}/api/qoraPermit?action=getItems&clear=1&user=`,
+  PAYSAFE_API_KEY: '',
+};
+
+export const privateSettings: PrivateSettings = {
+  SPREEDLY_ENVIRONMENT_KEY: '',
+  SPREEDLY_SCRIPT_URL: 'https://core.spreedly.com/iframe/iframe-v1.min.js',
+  VESK_API_TOKEN: '',
+  WEB_URL: 'https://app.nuvik.example',
+  platformHosts: ['nuvik.example'],
+  deepLinkHosts: ['app.nuvik.example'],
+  trustedPluginHosts: [vendor],
+  iosLink: 'https://apps.apple.com/app/nuvik',
+  androidLink: 'https://play.google.com/store/apps/details?id=example.nuvik.app',
+  analyticsScriptUrl: 'https://www.googletagmanager.com/gtag/js',
+  chatWidgetScriptUrl: '',
+  chatWidgetIds: {},
+};

@@ -1,0 +1,42 @@
+import type { PrivateSettings, Settings } from './settings';
+
+/** The local platform listens on the two ports after the one that serves the program. */
+const port = Number(globalThis.location?.port) || 8080;
+const gateway = `http://localhost:${port + 1}`;
+const outside = `http://localhost:${port + 2}`;
+
+/** A developer's machine: everything runs against the local platform. */
+export const environment: Settings = {
+  production: false,
+  label: 'localhost',
+  mock: false,
+  gaTrackingId: '',
+  API_GATEWAY_URL: gateway,
+  MOD_CONFIG_URL: `${outside}/fe-widgets/prod/user/user-plugins-config.json`,
+  API_CALENDAR_URL: `${outside}/apis`,
+  ASSETS_URL: `${outside}/images/prod/`,
+  PARKING_API_URL: `${outside}/parking/exec`,
+  VEHICULE_URL: `${outside}/api/vesk/user/`,
+  PARKING_PAYMENT_URL: `${gateway}/payments`,
+  PARKING_RELEASE_URL: `${gateway}/payments/parking/release`,
+  BASKET_URL: `${outside}/api/nuvikpermit`,
+  PERMIT_URL: `${outside}/api/nuvikpermit?action=getItems&clear=1&user=`,
+  BASKET_URL_QORA: `${outside}/api/qoraPermit`,
+  PERMIT_URL_QORA: `${outside}/api/qoraPermit?action=getItems&clear=1&user=`,
+  PAYSAFE_API_KEY: '',
+};
+
+export const privateSettings: PrivateSettings = {
+  SPREEDLY_ENVIRONMENT_KEY: 'local-vault',
+  SPREEDLY_SCRIPT_URL: `${outside}/vault/iframe-v1.min.js`,
+  VESK_API_TOKEN: 'local-vesk-token',
+  WEB_URL: `http://localhost:${port}`,
+  platformHosts: [`localhost:${port}`],
+  deepLinkHosts: ['app.nuvik.localhost'],
+  trustedPluginHosts: [outside],
+  iosLink: `${outside}/store/ios`,
+  androidLink: `${outside}/store/android`,
+  analyticsScriptUrl: 'https://www.googletagmanager.com/gtag/js',
+  chatWidgetScriptUrl: '',
+  chatWidgetIds: {},
+};

@@ -1,0 +1,24 @@
+import { platformBrowser } from '@angular/platform-browser';
+import { AppModule } from '@core/app/app.module';
+import { showStartFailure } from '@core/app/start-failure';
+import { captureHandOff } from '@core/services/auth/hand-off';
+
+captureHandOff(window);
+
+let started = false;
+
+/** The page's content and the phone shell both report ready; the program starts on the first. */
+const start = () => {
+  if (started) return;
+  started = true;
+  platformBrowser()
+    .bootstrapModule(AppModule)
+    .catch((error: unknown) => {
+      console.error(error);
+      showStartFailure(document);
+    });
+};
+
+if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', start);
+else start();
+document.addEventListener('deviceready', start);

@@ -1,0 +1,2 @@
+export * from './canada-post';
+export * from './google-places';

@@ -1,0 +1,9 @@
+export enum CardCodeType {
+  BARCODE = 'barcode',
+  QRCODE = 'qrcode',
+}
+
+export enum CardPrintConfigExpirationStringType {
+  NUMERIC = 'numeric',
+  SHORT = 'short',
+}

@@ -1,0 +1,3 @@
+export * from './card';
+export * from './card-print';
+export * from './required-fields';

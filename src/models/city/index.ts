@@ -1,0 +1,125 @@
+import type { RequestStatus } from '../requests';
+import type { NoticeCategory } from '../organisations';
+
+export interface CollectionEntry {
+  name: string;
+  icon: string;
+  color: string;
+  date: string;
+  rRuleDate?: string;
+  fromTime?: string;
+  areas?: string[];
+}
+
+export interface CollectionDay {
+  date: string;
+  collects: CollectionEntry[];
+}
+
+export interface EventCategory {
+  _id: string;
+  title: string;
+  color: string;
+  favorite?: boolean;
+}
+
+export interface CalendarEvent<Moment = string> {
+  _id: string;
+  title: string;
+  description?: string;
+  image?: string;
+  location?: string;
+  externalLink?: string;
+  start: Moment;
+  end: Moment;
+  category?: EventCategory;
+}
+
+export interface CalendarEvents<Moment = string> {
+  events: CalendarEvent<Moment>[];
+}
+
+export interface CategoryPreferences {
+  organisation: string;
+  categories: string[];
+}
+
+export interface OrganisationResource {
+  name: string;
+  description?: string;
+  icon?: string;
+  link?: string;
+  onClickMessage?: string;
+  order?: number;
+}
+
+export interface ServiceState {
+  _id?: string;
+  name: string;
+  description?: string;
+  image?: string;
+  override?: { status?: { name: string; color: string }; reason?: string };
+  nextStates?: unknown[];
+}
+
+/** Where the embedded external pages live, by module id. */
+export type IframeModulesConfiguration = Record<string, { host: string }>;
+
+export interface Notice {
+  id: string;
+  title: string;
+  resume?: string;
+  description: string;
+  startDate: string;
+  endDate?: string;
+  category?: NoticeCategory;
+}
+
+export interface NewsItem {
+  _id: string;
+  title: string;
+  description: string;
+  pubDate: string;
+  images?: string[];
+  link?: string;
+  author?: string;
+  source?: string;
+}
+
+export interface ClassicRequest {
+  _id?: string;
+  id?: string;
+  requestNum: string;
+  external_id?: string;
+  category: { name: string; icon?: string };
+  subject: { name: string };
+  description: string;
+  status: RequestStatus;
+  isPublic?: boolean;
+  updated_at: string;
+  address?: string;
+  /** Longitude first, then latitude. */
+  localisation?: { coordinates: [number, number] };
+  linkedPieces?: string[];
+}
+
+export interface ClassicRequestSubject {
+  _id: string;
+  id: string;
+  name: string;
+}
+
+export interface ClassicRequestCategory {
+  id: string;
+  name: string;
+  icon?: string;
+  subjects: ClassicRequestSubject[];
+}
+
+export interface CreateClassicRequestPayload {
+  category: string;
+  subject: string;
+  description: string;
+  address?: unknown;
+  linkedPieces: string[];
+}

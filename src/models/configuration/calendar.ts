@@ -1,0 +1,7 @@
+export enum CalendarTypes {
+  GOOGLE = 'GOOGLE',
+  XML = 'XML',
+  ICS = 'ICS',
+  RSS = 'RSS',
+  CUSTOM = 'CUSTOM',
+}

@@ -1,0 +1,4 @@
+export * from './actions';
+export * from './connector';
+export * from './routes';
+export * from './sign-in';

@@ -1,0 +1,6 @@
+export enum MessageStatus {
+  SUCCESS = 'SUCCESS',
+  FAILED = 'FAILED',
+  FAILED_RETRY = 'FAILED_RETRY',
+  PROCESSING = 'PROCESSING',
+}

@@ -1,0 +1,3 @@
+export * from './email-template';
+export * from './notice';
+export * from './notification';

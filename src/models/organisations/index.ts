@@ -1,0 +1,139 @@
+
+import type { ConsultationConnectorAccessType, Module } from '../common';
+import type { NotificationChannel } from '../notices';
+import type { ProfileField } from '../configuration';
+import type { CardType } from '../cards';
+
+export interface Coordinates {
+  lat: number;
+  lon: number;
+}
+
+export interface OrganisationBounds {
+  center: Coordinates;
+  southWest: Coordinates;
+  northEast: Coordinates;
+}
+
+export interface OrganisationColour {
+  /** Colours as hexadecimal text, with or without a leading "#". */
+  background?: string;
+  icon?: string;
+  text?: string;
+  name?: string;
+  menu?: string;
+}
+
+export interface OrganisationLanguages {
+  available: string[];
+  default: string;
+}
+
+export interface OrganisationAddress {
+  number?: string;
+  streetName?: string;
+  street?: string;
+  city?: string;
+  province?: string;
+  postCode?: string;
+  country?: string;
+}
+
+export interface OrganisationArea {
+  _id: string;
+  name: string;
+}
+
+export interface SalesTax {
+  name?: string;
+  /** A fraction: 0.05 is five per cent. */
+  rate: number;
+}
+
+/** An organisation as the gateway answers it. */
+export interface OrganisationRecord {
+  _id: string;
+  tag: string;
+  name: string;
+  logo?: string;
+  subdomain?: string;
+  hidden?: boolean;
+  bounds?: OrganisationBounds;
+  mapZoom?: { initial: number; min: number };
+  subscriptions?: Record<string, unknown>;
+  taxes?: SalesTax[];
+  entryRoute?: string;
+  address?: OrganisationAddress;
+  configuredChannels?: NotificationChannel[];
+  stateShortCode?: string;
+  areas?: OrganisationArea[];
+  colour?: OrganisationColour;
+}
+
+export interface NoticeCategory {
+  _id: string;
+  name: string;
+  icon?: string;
+  color?: string;
+  isEmergency?: boolean;
+}
+
+export interface OrganisationFeatures {
+  cardRequiredFields?: string[];
+  address?: { avs?: boolean };
+  requests?: { pgRequetesIframe?: { active?: boolean; url?: string } };
+  pgpermit?: { url?: string };
+  [key: string]: unknown;
+}
+
+export interface ContactInformation {
+  website?: string;
+  email?: string;
+  phone?: string;
+  [key: string]: unknown;
+}
+
+export interface OrganisationConfiguration {
+  name?: string;
+  lang?: OrganisationLanguages;
+  support?: { cards?: unknown; [key: string]: unknown };
+  family?: { proofOfIdentityCount?: number; links?: string[]; [key: string]: unknown };
+  subTypes?: { tag: string; [key: string]: unknown }[];
+  tovanta?: boolean;
+  request?: { maxAttachments?: number; [key: string]: unknown };
+  primaryCard?: { type?: CardType; propagateToEnabledCards?: boolean };
+  cardPrint?: { qrCode?: unknown; barCode?: unknown };
+  modules?: Module[];
+  welcomePage?: Record<string, unknown>;
+  consultation?: { accessType?: ConsultationConnectorAccessType; provider?: string };
+  contactInformation?: ContactInformation;
+  frenchLanguageCharterBanner?: boolean;
+  profileOptions?: { hiddenFields?: ProfileField[] };
+  /** Background of the signed-in layout, as hexadecimal text. */
+  colour?: string;
+  features?: OrganisationFeatures;
+}
+
+/**
+ * An organisation as the store keeps it. The current one is an empty record until it is loaded, so
+ * every member may be missing.
+ */
+export interface Organisation extends Partial<Omit<OrganisationRecord, '_id'>> {
+  id?: string;
+  lang?: OrganisationLanguages;
+  noticeCategories?: NoticeCategory[];
+  configuration?: OrganisationConfiguration;
+}
+
+export interface NavigationItem {
+  path: string;
+  text: string;
+  icon: string;
+}
+
+export interface NavigationMenu {
+  primary: NavigationItem[];
+  secondary: NavigationItem[];
+  mobileLeftNavBar: NavigationItem[];
+  mobileRightNavBar: NavigationItem[];
+}

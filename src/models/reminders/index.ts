@@ -1,0 +1,2 @@
+export * from './delay';
+export * from './reminder';

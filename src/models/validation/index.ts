@@ -1,0 +1,2 @@
+export * from './feed-validation';
+export * from './onboarding';

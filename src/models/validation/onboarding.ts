@@ -1,0 +1,4 @@
+export enum OnboardingStatus {
+  DRAFT = 'DRAFT',
+  DEPLOYED = 'DEPLOYED',
+}

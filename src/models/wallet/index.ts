@@ -1,0 +1,59 @@
+import type { CardActionType, CardStatus, CardSubType, CardType } from '../cards';
+import type { PostalAddress } from '../profiles';
+
+export interface UserCard {
+  _id: string;
+  cardType: CardType;
+  subType?: CardSubType;
+  status: CardStatus;
+  actionType?: CardActionType;
+  code?: string;
+  number?: string;
+  firstName?: string;
+  lastName?: string;
+  photo?: string;
+  sex?: string;
+  birthDate?: string;
+  address?: PostalAddress | string;
+  expirationDate?: string;
+  subscriptions?: unknown[];
+  passUsers?: unknown[];
+  constraints?: { displayInfo?: boolean; message?: string };
+}
+
+export interface Wallet {
+  cards: UserCard[];
+}
+
+/** Body of a card request; a renewal also names the card's `_id`. */
+export interface CardRequest {
+  _id?: string;
+  cardType: CardType;
+  address?: PostalAddress | string;
+  firstName: string;
+  lastName: string;
+  photo?: string;
+  sex?: string;
+  birthDate?: string;
+  proofOfIdentity: string[];
+}
+
+export interface CardLink {
+  cardType: CardType;
+  cardNumber: string;
+}
+
+export interface AppUpdateThresholds {
+  forceUpdateOlderThan?: string;
+  recommendUpdateOlderThan?: string;
+}
+
+/** Update thresholds by phone platform. */
+export type AppUpdateConfig = Partial<Record<'ios' | 'android', AppUpdateThresholds>>;
+
+/** Platform-wide configuration, the same for every organisation. */
+export interface CoreConfig {
+  maximumFileAttachments?: number;
+  defaultCardPrint?: { qrCode?: unknown; barCode?: unknown };
+  appUpdate?: AppUpdateConfig;
+}

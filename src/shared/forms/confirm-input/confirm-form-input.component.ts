@@ -1,0 +1,28 @@
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { MaskitoDirective } from '@maskito/angular';
+import { TranslatePipe } from '@ngx-translate/core';
+import { OverlayModule } from '@angular/cdk/overlay';
+import { FormInputComponent } from '../input/form-input.component';
+
+/** The text field with an icon that puts a previous value back. */
+@Component({
+  selector: 'app-confirm-form-input',
+  imports: [MaskitoDirective, OverlayModule, TranslatePipe],
+  templateUrl: '../input/form-input.component.html',
+  styleUrl: '../input/form-input.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ConfirmFormInputComponent extends FormInputComponent {
+  /** A stored value must come back by the icon, not by the browser's autofill. */
+  override readonly autocompleteLabel = input<undefined>();
+  readonly changeInput = input(false, { transform: booleanAttribute });
+  readonly previousInput = input<string>();
+
+  protected override readonly undo = { shown: this.changeInput, run: () => this.clearInput() };
+
+  protected clearInput(): void {
+    this.valueChange(this.previousInput() ?? '');
+    // The icon is about to go, and the keyboard focus with it.
+    this.native()?.nativeElement.focus();
+  }
+}

@@ -1,0 +1,80 @@
+import { OverlayModule } from '@angular/cdk/overlay';
+import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, type Signal, signal } from '@angular/core';
+import { MaskitoDirective } from '@maskito/angular';
+import type { MaskitoOptions } from '@maskito/core';
+import { Icon } from '@models';
+import { TranslatePipe } from '@ngx-translate/core';
+import { TextControlBase } from '../text-control';
+
+/** A mask is a list of one-character patterns and fixed characters. */
+export interface TextMask {
+  mask: (RegExp | string)[];
+  guide?: boolean;
+  showMask?: boolean;
+}
+
+/** The length of a ten-digit number written as "(123) 456-7890". */
+const phoneLength = 14;
+
+@Component({
+  selector: 'app-form-input',
+  imports: [MaskitoDirective, OverlayModule, TranslatePipe],
+  templateUrl: './form-input.component.html',
+  styleUrl: './form-input.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FormInputComponent extends TextControlBase {
+  readonly label = input('');
+  readonly placeholder = input<string>();
+  readonly type = input('text');
+  readonly autocompleteLabel = input<string>();
+  readonly inputmode = input<string>();
+  readonly mask = input<TextMask>();
+  readonly maxLength = input(99999999);
+  readonly pattern = input<string>();
+  readonly hint = input<string>();
+  readonly popoverTitle = input<string>();
+  readonly popoverBody = input<string>();
+  readonly appendButtonIcon = input<string>();
+  /** Names the appended icon for those who cannot see it. */
+  readonly appendButtonLabel = input<string>();
+  readonly validation = input(true, { transform: booleanAttribute });
+
+  readonly blurEvent = output<FocusEvent>();
+  readonly buttonIconClick = output<MouseEvent>();
+
+  protected readonly infoIcon = Icon.INFO;
+  protected readonly closeIcon = Icon.CLOSE;
+  protected readonly popoverShown = signal(false);
+
+  protected readonly isPhone = computed(() => this.type() === 'phone');
+  protected readonly shownPlaceholder = computed(() =>
+    this.isPhone() ? this.label() || this.placeholder() : this.placeholder() || this.label(),
+  );
+  protected readonly shownMaxLength = computed(() => (this.isPhone() ? phoneLength : this.maxLength()));
+  protected readonly maskOptions = computed<MaskitoOptions | null>(() => {
+    const mask = this.mask();
+    return mask && !this.isPhone() ? { mask: mask.mask } : null;
+  });
+  protected readonly describedBy = computed(() =>
+    [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`].filter(Boolean).join(' '),
+  );
+
+  /** Puts a previous value back; only the confirm input offers it. */
+  protected readonly undo?: { shown: Signal<boolean>; run: () => void };
+
+  protected valueChange(text: string): void {
+    this.value.set(text);
+    this.changeOutput.emit(text);
+    this.onChange?.(text);
+  }
+
+  protected onBlurEvent(event: FocusEvent): void {
+    this.onTouched?.();
+    this.blurEvent.emit(event);
+  }
+
+  protected buttonIconClicked(event: MouseEvent): void {
+    this.buttonIconClick.emit(event);
+  }
+}

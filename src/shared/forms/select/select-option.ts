@@ -1,0 +1,5 @@
+export interface SelectOption<Value = unknown> {
+  /** Compared by identity. */
+  value: Value;
+  label: string;
+}

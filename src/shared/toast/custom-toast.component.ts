@@ -1,0 +1,35 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { WINDOW } from '@core/services/window';
+import { Toast } from 'ngx-toastr';
+
+const icons: Record<string, string | undefined> = {
+  'toast-icon custom-toast-info': 'icon-info',
+  'toast-icon custom-toast-warning': 'icon-warning',
+  'toast-icon custom-toast-error': 'icon-warning',
+};
+
+/** Draws a toast; timers, hovering and dismissal are the toast service's own. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- the toast service creates it on a plain element
+  selector: '[custom-toast-component]',
+  templateUrl: './custom-toast.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '(window:resize)': 'isLargeScreen.set(isLarge())' },
+})
+export class CustomToastComponent extends Toast {
+  private readonly window = inject(WINDOW);
+
+  protected readonly messageType = this.toastPackage.config.toastClass;
+  protected readonly isLargeScreen = signal(this.isLarge());
+  protected readonly icon = computed(() =>
+    this.messageType === 'toast-icon custom-toast-check'
+      ? this.isLargeScreen()
+        ? 'icon-check'
+        : 'icon-check-circle'
+      : icons[this.messageType],
+  );
+
+  protected isLarge(): boolean {
+    return this.window.innerWidth > 600;
+  }
+}

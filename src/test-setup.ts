@@ -1,0 +1,4 @@
+import { registerLocaleData } from '@angular/common';
+import localeFr from '@angular/common/locales/fr-CA';
+
+registerLocaleData(localeFr, 'fr');
