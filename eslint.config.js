@@ -83,9 +83,10 @@ export default tseslint.config(
     forbid(
       [`src/${name}/**/*.ts`],
       [
+        ...features.filter((other) => other !== name).map((other) => `**/${other}/**`),
+        '!@core/**',
         '@core/app/*',
         `@features/${name}`,
-        ...features.filter((other) => other !== name).map((other) => `**/${other}/**`),
       ],
       "A feature uses another one through '@features/<name>' only.",
     ),

@@ -7,10 +7,10 @@ export const ports = {
 };
 
 /** The built client to serve on the web port; without it that port is left to the dev server. */
-export const webRoot = process.env.NUVIK_WEB_ROOT;
+export const webRoot = process.env['NUVIK_WEB_ROOT'];
 
 /** How long an access token lives. */
-export const accessTokenSeconds = Number(process.env.NUVIK_TOKEN_SECONDS ?? 15 * 60);
+export const accessTokenSeconds = Number(process.env['NUVIK_TOKEN_SECONDS'] ?? 15 * 60);
 
 export const gatewayUrl = `http://localhost:${ports.gateway}`;
 export const outsideUrl = `http://localhost:${ports.outside}`;

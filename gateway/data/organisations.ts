@@ -207,6 +207,6 @@ export const configurationOf = (town: Town) => ({
   },
   frenchLanguageCharterBanner: false,
   profileOptions: { hiddenFields: [] },
-  colour: town.colour,
+  colour: '#f0f2f7',
   ...town.configuration,
 });

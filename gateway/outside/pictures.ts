@@ -24,13 +24,12 @@ const emblems = [
 
 const logoColours = ['#3f7f1d', '#1f3a5f', '#8a4b00', '#7a1f3d', '#005f73', '#5b3a8c'];
 
-function logo(subdomain: string) {
-  const seed = seedOf(subdomain);
-  const colour = logoColours[seed % logoColours.length];
+function logo(index: number) {
+  const colour = logoColours[index % logoColours.length];
   return drawing(
     86,
     86,
-    `<rect width="86" height="86" rx="20" fill="${colour}"/>${emblems[seed % emblems.length]}`,
+    `<rect width="86" height="86" rx="20" fill="${colour}"/>${emblems[index % emblems.length]}`,
   );
 }
 
@@ -42,10 +41,13 @@ function portrait(name: string) {
     ['#3b2a20', '#7a4a25', '#1d1d25', '#b98a4e'][(seed >> 4) % 4],
     ['#526483', '#3f7f1d', '#8a4b00', '#7a1f3d'][(seed >> 6) % 4],
   ];
+  const longHair = /e$/.test(name)
+    ? `<path d="M72 104c0-40 20-62 48-62s48 22 48 62v50H72z" fill="${hair}"/>`
+    : '';
   return drawing(
     240,
     240,
-    `<rect width="240" height="240" fill="${backdrop}"/><path d="M40 240c0-52 36-74 80-74s80 22 80 74z" fill="${coat}"/><path d="M72 104c0-40 20-62 48-62s48 22 48 62v50H72z" fill="${hair}"/><rect x="104" y="132" width="32" height="44" rx="16" fill="${skin}"/><ellipse cx="120" cy="108" rx="36" ry="44" fill="${skin}"/><path d="M84 98c4-26 18-36 38-36s32 12 34 36c-20-2-34-8-44-20-6 10-14 16-28 20z" fill="${hair}"/><circle cx="107" cy="110" r="4" fill="#2b2b33"/><circle cx="133" cy="110" r="4" fill="#2b2b33"/><path d="M108 128q12 9 24 0" stroke="#2b2b33" stroke-width="3" fill="none" stroke-linecap="round"/>`,
+    `<rect width="240" height="240" fill="${backdrop}"/><path d="M40 240c0-52 36-74 80-74s80 22 80 74z" fill="${coat}"/>${longHair}<rect x="104" y="132" width="32" height="44" rx="16" fill="${skin}"/><ellipse cx="120" cy="108" rx="36" ry="44" fill="${skin}"/><path d="M84 98c4-26 18-36 38-36s32 12 34 36c-20-2-34-8-44-20-6 10-14 16-28 20z" fill="${hair}"/><circle cx="107" cy="110" r="4" fill="#2b2b33"/><circle cx="133" cy="110" r="4" fill="#2b2b33"/><path d="M108 128q12 9 24 0" stroke="#2b2b33" stroke-width="3" fill="none" stroke-linecap="round"/>`,
   );
 }
 
@@ -55,12 +57,13 @@ const sendSvg = (reply: FastifyReply, svg: string) =>
 export function pictureRoutes(app: FastifyInstance) {
   app.get<{ Params: { file: string } }>('/images/prod/logos/:file', async ({ params }, reply) => {
     const subdomain = params.file.replace(/\.svg$/, '');
-    if (!towns.some((town) => town.subdomain === subdomain)) throw notFound();
-    return sendSvg(reply, logo(subdomain));
+    const index = towns.findIndex((town) => town.subdomain === subdomain);
+    if (index < 0) throw notFound();
+    return sendSvg(reply, logo(index));
   });
 
   app.get<{ Params: { file: string } }>('/images/prod/portraits/:file', async ({ params }, reply) =>
-    sendSvg(reply, portrait(params.file)),
+    sendSvg(reply, portrait(params.file.replace(/\.svg$/, ''))),
   );
 
   app.get<{ Params: { file: string }; Querystring: { v?: string } }>(

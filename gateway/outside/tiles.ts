@@ -6,7 +6,10 @@ function tile(z: number, x: number, y: number) {
   const seed = parseInt(idOf(`${z}/${x}/${y}`).slice(0, 8), 16);
   const park = seed % 7 === 0;
   const pond = seed % 11 === 0;
-  const main = (x + y) % 3 === 0;
+  const main = [
+    y % 3 === 0 ? '<path d="M0 128h256" stroke="#f7dfa6" stroke-width="10"/>' : '',
+    x % 4 === 0 ? '<path d="M64 0v256" stroke="#f7dfa6" stroke-width="10"/>' : '',
+  ].join('');
   const streets = [64, 128, 192]
     .map((at) => `<path d="M0 ${at}h256M${at} 0v256" stroke="#fff" stroke-width="6"/>`)
     .join('');
@@ -14,9 +17,7 @@ function tile(z: number, x: number, y: number) {
     park ? '<rect x="67" y="67" width="122" height="122" fill="#cfe6c3"/>' : ''
   }${streets}${park ? '<rect x="67" y="67" width="122" height="122" rx="6" fill="#cfe6c3"/>' : ''}${
     pond ? '<ellipse cx="128" cy="128" rx="44" ry="28" fill="#b5d8e6"/>' : ''
-  }<path d="M0 0h256M0 0v256M0 256h256M256 0v256" stroke="#fff" stroke-width="14"/>${
-    main ? '<path d="M0 128h256" stroke="#f7dfa6" stroke-width="9"/>' : ''
-  }</svg>`;
+  }<path d="M0 0h256M0 0v256M0 256h256M256 0v256" stroke="#fff" stroke-width="14"/>${main}</svg>`;
 }
 
 export function tileRoutes(app: FastifyInstance) {

@@ -55,7 +55,8 @@ export function paymentRoutes(app: FastifyInstance) {
     },
     async ({ person, town, language, body: payment }, reply) => {
       const { transactionId } = payment;
-      const earlier = transactionId && state.charges.find((charge) => charge.transactionId === transactionId);
+      const earlier =
+        transactionId && state.charges.find((charge) => charge['transactionId'] === transactionId);
       if (earlier) return earlier;
       const card = takesCard(payment) ? chargeCard(person, payment) : undefined;
       const charge = {
@@ -149,7 +150,7 @@ function receiptFor(payment: Payment, card: VaultCard | undefined, town: Town, l
     transactionSuccess: true,
     items: payment.items.map((item) => ({
       ...item,
-      description: (item.description as Record<Language, string> | undefined)?.[language] ?? item.code,
+      description: (item['description'] as Record<Language, string> | undefined)?.[language] ?? item['code'],
     })),
     paymentDetails: card && {
       cardNumber: `**** **** **** ${card.lastDigits}`,

@@ -47,22 +47,19 @@ export const changeableMembers = {
 };
 
 export function changeProfile(person: Person, changes: Partial<Profile>) {
-  const { email, preferences, ...others } = omit(
-    changes,
-    '_id',
-    'creditCards',
-    'linkedAccounts',
-    'organisations',
-  );
+  const { email, preferences, cellPhone, ...others } = changes;
   const { profile } = person;
   if (email !== undefined && email !== profile.email) {
     if (personByEmail(email)) throw emailTaken();
     profile.email = email;
     profile.emailValidate = false;
   }
-  if (others.cellPhone !== undefined && others.cellPhone !== profile.cellPhone)
-    profile.cellPhoneValidated = false;
-  Object.assign(profile, others, { preferences: { ...profile.preferences, ...preferences } });
+  if (cellPhone !== undefined && cellPhone !== profile.cellPhone) {
+    Object.assign(profile, { cellPhone, cellPhoneValidated: false });
+  }
+  Object.assign(profile, omit(others, '_id', 'creditCards', 'linkedAccounts', 'organisations'), {
+    preferences: { ...profile.preferences, ...preferences },
+  });
 }
 
 export function profileRoutes(app: FastifyInstance) {

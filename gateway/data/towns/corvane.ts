@@ -26,6 +26,9 @@ export const corvane: Town = {
   services: [],
   events: [],
   resources: [],
-  configuration: { welcomePage: { cta: { interval: 8, slides: ['collection-calendar'] } } },
+  configuration: {
+    colour: 'f4f9f6',
+    welcomePage: { cta: { interval: 8, slides: ['collection-calendar'] } },
+  },
   features: {},
 };

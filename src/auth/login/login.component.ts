@@ -1,32 +1,50 @@
 import {
   ChangeDetectionStrategy,
+  ChangeDetectorRef,
   Component,
   DestroyRef,
-  type ElementRef,
   inject,
-  signal,
+  Injector,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { Router, RouterLink } from '@angular/router';
+import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
+import { GaService } from '@core/services/analytics/ga.service';
 import { takeHandOff } from '@core/services/auth/hand-off';
+import { openLazyDialog } from '@core/services/lazy-dialog';
+import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { WINDOW } from '@core/services/window';
 import { login, switchOrganisation } from '@core/store/auth/auth.actions';
 import { setOrganisation } from '@core/store/global/global.actions';
-import { selectVisibleOrganisations } from '@core/store/global/global.selectors';
+import {
+  selectIsGenericUrl,
+  selectOrganisationsFailed,
+  selectVisibleOrganisations,
+} from '@core/store/global/global.selectors';
+import { PrivacyPoliciesComponent } from '@features/shell';
 import type { Organisation } from '@models';
-import { Store } from '@ngrx/store';
+import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { distinctUntilChanged, filter, map, pairwise, startWith, switchMap, take, timer } from 'rxjs';
 import { emailPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
+import { LoadingButtonComponent } from '../loading-button/loading-button.component';
 import { toOrganisationRecord } from '../organisation-record';
+import { PasswordFieldComponent } from '../password-field/password-field.component';
+import { SavePassword } from '../phone-shell';
+import { isAutofill } from './autofill';
 import { watchSignIn } from './sign-in-answers';
 import { encipher, TempCredentialsService } from './temp-credentials.service';
+
+const selectNeedsOrganisations = createSelector(
+  selectOrganisationsFailed,
+  selectIsGenericUrl,
+  (failed, isGenericUrl) => failed && isGenericUrl,
+);
 
 @Component({
   selector: 'app-login',
@@ -34,7 +52,9 @@ import { encipher, TempCredentialsService } from './temp-credentials.service';
     FloatingCenterHeaderComponent,
     FormErrorComponent,
     FormInputComponent,
-    MatProgressSpinner,
+    LoadingButtonComponent,
+    PasswordFieldComponent,
+    PrivacyPoliciesComponent,
     ReactiveFormsModule,
     RouterLink,
     TranslatePipe,
@@ -46,28 +66,34 @@ import { encipher, TempCredentialsService } from './temp-credentials.service';
 export class LoginComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
+  private readonly route = inject(ActivatedRoute);
+  private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly changeDetector = inject(ChangeDetectorRef);
+  private readonly analytics = inject(GaService);
+  private readonly screen = inject(ScreenSizeService);
   private readonly storage = inject(WINDOW).localStorage;
   private readonly tempCredentials = inject(TempCredentialsService);
-  private readonly submitButton = viewChild.required<ElementRef<HTMLButtonElement>>('submitButton');
+  private readonly submitButton = viewChild.required(LoadingButtonComponent);
+  private readonly platform = Capacitor.getPlatform();
 
   /** The organisation that this device signed in to last. */
   private organisation?: Organisation;
 
-  protected readonly showPassword = signal(false);
+  protected readonly isMobile = this.platform !== 'web';
+  protected readonly loginForm = inject(NonNullableFormBuilder).group(
+    { email: ['', [Validators.required, emailPattern]], password: ['', Validators.required] },
+    { updateOn: this.isMobile ? 'change' : 'blur' },
+  );
   protected readonly loading = watchSignIn({
     errors: 'pages.login.errors',
+    onSuccess: () => this.report('Login_Success', 'Login Successful'),
     onError: (status) => {
       if ([401, 403, 423].includes(status)) return;
       this.storage.removeItem('nuvik-org');
       this.organisation = undefined;
     },
   });
-
-  protected readonly loginForm = inject(NonNullableFormBuilder).group(
-    { email: ['', [Validators.required, emailPattern]], password: ['', Validators.required] },
-    { updateOn: Capacitor.isNativePlatform() ? 'change' : 'blur' },
-  );
 
   constructor() {
     this.store
@@ -77,32 +103,129 @@ export class LoginComponent {
         const tag = this.storage.getItem('nuvik-org');
         this.organisation = organisations.findLast((entry) => entry.tag === tag) ?? this.organisation;
       });
+    this.checkSwitchOrganisationRedirect();
+    this.checkShowDeletedAccountDialog();
+    this.offerReload();
+    if (this.isMobile) this.setupMobileAutofillDetection();
+  }
 
-    const authInfo = takeHandOff();
-    if (authInfo) this.store.dispatch(switchOrganisation({ authInfo }));
+  protected showPrivacyPolicies(): boolean {
+    return this.screen.currentScreenSize() === 'XSmall' && this.screen.isValidSmallScreen();
   }
 
   protected login(): void {
+    if (this.loading()) return;
     // Ends the editing of the current field, whose value the form takes only then.
-    this.submitButton().nativeElement.focus();
-    if (!this.loading()) void this.processLogin();
+    this.submitButton().focus();
+    this.report('Login_Attempt', 'Log In Button Clicked');
+    if (this.platform !== 'ios') void this.processLogin();
+    else {
+      timer(100)
+        .pipe(takeUntilDestroyed(this.destroyRef))
+        .subscribe(() => void this.processLogin());
+    }
+  }
+
+  protected navigateToRegistration(): void {
+    this.report('Navigate_To_Registration', 'Navigate to Registration');
+    void this.router.navigateByUrl('/registration');
   }
 
   private async processLogin(): Promise<void> {
+    if (this.loading()) return;
     this.loginForm.markAllAsTouched();
+    this.changeDetector.markForCheck();
     if (this.loginForm.invalid) return;
+
     const { email, password } = this.loginForm.getRawValue();
     const username = email.toLowerCase();
+    if (this.platform === 'ios') this.saveiOSCredentials(username, password);
     if (this.organisation) {
       this.selectOrg(this.organisation);
       this.store.dispatch(login({ credentials: { username, password } }));
     } else {
       this.tempCredentials.save(await encipher(username, password));
-      if (!this.destroyRef.destroyed) void this.router.navigateByUrl('/select-city');
+      void this.router.navigateByUrl('/select-city');
     }
   }
 
+  /** The sign-in request names the current organisation, which has to be set before it starts. */
   private selectOrg(organisation: Organisation): void {
+    this.report('City_Selected_Login', `City Selected: ${organisation.name}`);
     this.store.dispatch(setOrganisation({ organisation: toOrganisationRecord(organisation) }));
+  }
+
+  private saveiOSCredentials(username: string, password: string): void {
+    // A citizen who declines is signed in all the same.
+    SavePassword.promptDialog({ username, password }).catch(() => undefined);
+  }
+
+  /** Another host of the platform may have sent the citizen here with a finished sign-in. */
+  private checkSwitchOrganisationRedirect(): void {
+    if (this.route.snapshot.queryParamMap.get('onboarded')) this.storage.setItem('onboarded', 'true');
+    const authInfo = takeHandOff();
+    if (authInfo) this.store.dispatch(switchOrganisation({ authInfo }));
+  }
+
+  private checkShowDeletedAccountDialog(): void {
+    this.route.queryParamMap
+      .pipe(
+        map((query) => !!query.get('deletedAccount')),
+        distinctUntilChanged(),
+        filter(Boolean),
+        switchMap(() =>
+          openLazyDialog(
+            this.injector,
+            () =>
+              import('./account-deleted-dialog/account-deleted-dialog.component').then(
+                (m) => m.AccountDeletedDialogComponent,
+              ),
+            { panelClass: 'account-deleted-dialog', autoFocus: false },
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  /** Without the list of organisations nobody can sign in on the generic host. */
+  private offerReload(): void {
+    this.store
+      .select(selectNeedsOrganisations)
+      .pipe(
+        filter(Boolean),
+        switchMap(() =>
+          openLazyDialog(
+            this.injector,
+            () =>
+              import('./get-organisations-error-dialog/get-organisations-error-dialog.component').then(
+                (m) => m.GetOrganisationsErrorDialogComponent,
+              ),
+            { panelClass: 'get-organisations-error-dialog', disableClose: true },
+          ),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe();
+  }
+
+  private setupMobileAutofillDetection(): void {
+    this.loginForm.valueChanges
+      .pipe(
+        map(() => this.loginForm.getRawValue()),
+        startWith(this.loginForm.getRawValue()),
+        pairwise(),
+        filter(
+          ([before, now]) =>
+            !this.loading() && this.loginForm.valid && isAutofill(this.platform, before, now),
+        ),
+        take(1),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.login());
+  }
+
+  private report(name: string, label: string): void {
+    this.analytics.event(name, { event_category: 'Login', event_label: label, value: 1 });
   }
 }

@@ -8,6 +8,7 @@ import { provideRouter } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
 import { CoreModule } from '@core/services/core.module';
 import { CONFIRM_DIALOG } from '@core/services/reminder/reminder.service';
+import { PAYMENT_DIALOG } from '@core/services/payment/payment.service';
 import { metaReducers, reducers } from '@core/store/app.state';
 import { AuthEffects } from '@core/store/auth/auth.effects';
 import { CartEffects } from '@core/store/global/cart.effects';
@@ -17,6 +18,7 @@ import { NewsEffects } from '@core/store/news/news.effects';
 import { NotificationsEffects } from '@core/store/notifications/notifications.effects';
 import { UserReceiptsEffects } from '@core/store/user-receipts/user-receipts.effects';
 import { UserEffects } from '@core/store/user/user.effects';
+import { AppUpdateEffects } from '@core/update/app-update.effects';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
@@ -44,7 +46,10 @@ registerLocaleData(localeFr, 'fr');
     storeInspector,
     {
       provide: ACCOUNT_LINK_DIALOG,
-      useValue: () => import('./pages/empty-page/empty-page.component').then((m) => m.EmptyPageComponent),
+      useValue: () =>
+        import('../../auth/linked-accounts/account-link-dialog/account-link-dialog.component').then(
+          (m) => m.AccountLinkDialogComponent,
+        ),
     },
     {
       provide: CONFIRM_DIALOG,
@@ -52,6 +57,11 @@ registerLocaleData(localeFr, 'fr');
         import('@shared/dialogs/confirm-dialog/confirm-dialog.component').then(
           (m) => m.ConfirmDialogComponent,
         ),
+    },
+    {
+      provide: PAYMENT_DIALOG,
+      useValue: () =>
+        import('../../profile/checkout/payment-dialog.component').then((m) => m.PaymentDialogComponent),
     },
     { provide: DateAdapter, useClass: NativeDateAdapter },
     // They start in this order, and see each action in it.
@@ -61,6 +71,7 @@ registerLocaleData(localeFr, 'fr');
       LanguageEffects,
       CartEffects,
       UserEffects,
+      AppUpdateEffects,
       NotificationsEffects,
       NewsEffects,
       UserReceiptsEffects,

@@ -5,8 +5,6 @@ import { AuthGuard } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
 import { signedInRoutes } from './signed-in.routes';
 
-const emptyPage = () => import('./pages/empty-page/empty-page.component').then((m) => m.EmptyPageComponent);
-
 const publicLayout = () =>
   import('../../shell/layouts/floating-center/layout-floating-center.component').then(
     (m) => m.LayoutFloatingCenterComponent,
@@ -42,20 +40,46 @@ export const routes: Routes = [
     path: 'redirect',
     loadComponent: () => import('./pages/redirect/redirect.component').then((m) => m.RedirectComponent),
   },
-  publicPage('sso', emptyPage),
+  publicPage('sso', () => import('../../auth/sso/sso.component').then((m) => m.SsoComponent)),
   guestPage('select-city', () => import('../../auth/signin/signin.component').then((m) => m.SigninComponent)),
-  guestPage('reset-password', emptyPage),
-  guestPage('change-password', emptyPage),
-  guestPage('change-password-confirm-account', emptyPage),
-  guestPage('import-user-create-password', emptyPage),
-  guestPage('registration', emptyPage),
-  publicPage('confirm-email', emptyPage),
-  publicPage('confirm-account', emptyPage),
+  guestPage('reset-password', () =>
+    import('../../auth/passwords/reset-password/reset-password.component').then(
+      (m) => m.ResetPasswordComponent,
+    ),
+  ),
+  guestPage('change-password', () =>
+    import('../../auth/passwords/change-password/change-password.component').then(
+      (m) => m.ChangePasswordComponent,
+    ),
+  ),
+  guestPage('change-password-confirm-account', () =>
+    import('../../auth/passwords/change-password-confirm-account/change-password-confirm-account.component').then(
+      (m) => m.ChangePasswordConfirmAccountComponent,
+    ),
+  ),
+  guestPage('import-user-create-password', () =>
+    import('../../auth/passwords/import-user-create-password/import-user-create-password.component').then(
+      (m) => m.ImportUserCreatePasswordComponent,
+    ),
+  ),
+  guestPage('registration', () =>
+    import('../../auth/registration/registration.component').then((m) => m.RegistrationComponent),
+  ),
+  publicPage('confirm-email', () =>
+    import('../../auth/confirmation/confirm-email/confirm-email.component').then(
+      (m) => m.ConfirmEmailComponent,
+    ),
+  ),
+  publicPage('confirm-account', () =>
+    import('../../auth/confirmation/confirm-account/confirm-account.component').then(
+      (m) => m.ConfirmAccountComponent,
+    ),
+  ),
   {
     path: 'logout',
     loadComponent: () => import('../../auth/logout/logout.component').then((m) => m.LogoutComponent),
   },
-  guestPage('tos', emptyPage),
+  guestPage('tos', () => import('../../auth/terms/tos.component').then((m) => m.TosComponent)),
   ...developerRoutes,
   {
     path: '**',

@@ -1,6 +1,13 @@
 import type { Routes } from '@angular/router';
+import { AuthGuard } from './guards/auth.guard';
 
 /** Pages for those who build the program; production builds leave them out. */
 export const developerRoutes: Routes = [
   { path: 'kit', loadComponent: () => import('./pages/kit/kit.component').then((m) => m.KitComponent) },
+  {
+    path: 'checkout',
+    canActivate: [AuthGuard],
+    loadComponent: () =>
+      import('./pages/checkout-demo/checkout-demo.component').then((m) => m.CheckoutDemoComponent),
+  },
 ];

@@ -8,10 +8,15 @@ const emptyPage = () => import('./pages/empty-page/empty-page.component').then((
  */
 export const signedInRoutes: Routes = [
   { path: '', loadComponent: emptyPage },
-  { path: 'profile', loadComponent: emptyPage },
+  {
+    path: 'profile',
+    loadComponent: () =>
+      import('../../profile/profile-page/profile.component').then((m) => m.ProfileComponent),
+  },
   {
     path: 'profile/linked-accounts',
-    loadComponent: emptyPage,
+    loadComponent: () =>
+      import('../../auth/linked-accounts/linked-accounts.component').then((m) => m.LinkedAccountsComponent),
     data: { id: 'linkedAccounts', withNav: true },
   },
   { path: 'news', loadComponent: emptyPage, data: { id: 'news', withNav: true } },
@@ -29,7 +34,10 @@ export const signedInRoutes: Routes = [
   { path: 'profile/settings', loadComponent: emptyPage, data: { id: 'notificationSettings', withNav: true } },
   {
     path: 'profile/payment-management',
-    loadComponent: emptyPage,
+    loadComponent: () =>
+      import('../../profile/payment-methods/management/payment-management.component').then(
+        (m) => m.PaymentManagementComponent,
+      ),
     data: { id: 'paymentManagement', withNav: true },
   },
   {

@@ -1,6 +1,8 @@
 import { HTTP_INTERCEPTORS } from '@angular/common/http';
 import { NgModule } from '@angular/core';
 import { PluginHostModule } from '../plugins/plugin-host.module';
+import { AppUpdateService } from '../update/app-update.service';
+import { AppUpdateServiceImpl } from '../update/app-update.service.impl';
 import { AuthInterceptor } from './auth/auth.interceptor';
 import { AuthService } from './auth/auth.service';
 import { AuthServiceImpl } from './auth/auth.service.impl';
@@ -68,6 +70,7 @@ import { UserServiceImpl } from './user/user.service.impl';
     { provide: location.GeolocationService, useClass: locationImpl.GeolocationServiceImpl },
 
     { provide: PaymentService, useClass: PaymentServiceImpl },
+    { provide: AppUpdateService, useClass: AppUpdateServiceImpl },
     { provide: ReminderService, useClass: ReminderServiceImpl },
     { provide: ForegroundNotificationService, useClass: ForegroundNotificationServiceImpl },
     { provide: DonationsService, useClass: DonationsServiceImpl },

@@ -1,8 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
-
-/** The texts that the gateway sent with a refusal. */
+/** The texts that the gateway sent with a refusal: a failed request, or an action that carries its content. */
 export const messagesOf = (failure: unknown): string[] => {
-  const body: unknown = failure instanceof HttpErrorResponse ? failure.error : undefined;
+  const body: unknown =
+    failure && typeof failure === 'object' && 'error' in failure ? failure.error : undefined;
   const messages = body && typeof body === 'object' && 'messages' in body ? body.messages : undefined;
   return Array.isArray(messages) ? messages.filter((message) => typeof message === 'string') : [];
 };

@@ -48,6 +48,8 @@ export interface OrganisationResource {
   name: string;
   description?: string;
   icon?: string;
+  /** Label of the resource's button. */
+  caption?: string;
   link?: string;
   onClickMessage?: string;
   order?: number;

@@ -73,6 +73,8 @@ export interface OrganisationRecord {
 export interface NoticeCategory {
   _id: string;
   name: string;
+  description?: string;
+  isAutoSubscribed?: boolean;
   icon?: string;
   color?: string;
   isEmergency?: boolean;

@@ -52,9 +52,10 @@ export interface Position {
   lng: number;
 }
 
-export interface Reminder {
+export interface ReminderPreference {
   type: ReminderType;
-  delay?: number;
+  /** How long before the event the reminder goes out, in seconds. */
+  delayAmount: number;
   channels: NotificationChannel[];
 }
 
@@ -71,7 +72,7 @@ export interface PreferredOrganisation {
 export interface UserPreferences {
   organisations?: PreferredOrganisation[];
   language?: string;
-  reminders?: Reminder[];
+  reminders?: ReminderPreference[];
   areas?: AreaPreference[];
   [key: string]: unknown;
 }
@@ -86,6 +87,7 @@ export interface CreditCard {
   expirationMonth: number;
   expirationYear: number;
   lastDigits: string;
+  ownerName: string;
 }
 
 export interface NewCreditCard {

@@ -11,13 +11,22 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { type AbstractControl, type ControlValueAccessor, NgControl, type ValidationErrors } from '@angular/forms';
+import {
+  type AbstractControl,
+  type ControlValueAccessor,
+  NgControl,
+  type ValidationErrors,
+} from '@angular/forms';
 import type { Subscription } from 'rxjs';
 
 const detached = { invalid: false, valid: false, pristine: false, dirty: false, touched: false };
 
 const isSameState = (a: typeof detached, b: typeof detached) =>
-  a.invalid === b.invalid && a.valid === b.valid && a.pristine === b.pristine && a.dirty === b.dirty && a.touched === b.touched;
+  a.invalid === b.invalid &&
+  a.valid === b.valid &&
+  a.pristine === b.pristine &&
+  a.dirty === b.dirty &&
+  a.touched === b.touched;
 
 /**
  * What all form controls of the kit share: a control is the value accessor of the form binding written on
@@ -25,7 +34,9 @@ const isSameState = (a: typeof detached, b: typeof detached) =>
  * `Native` is what else a page hears under `change`, when the native notification leaves the control.
  */
 @Directive()
-export abstract class FormControlBase<Value, Native = never> implements ControlValueAccessor, AfterContentChecked {
+export abstract class FormControlBase<Value, Native = never>
+  implements ControlValueAccessor, AfterContentChecked
+{
   readonly disableMessages = input(false, { transform: booleanAttribute });
   // eslint-disable-next-line @angular-eslint/no-input-rename -- the form disables the control too
   readonly disabledInput = input(false, { alias: 'disabled', transform: booleanAttribute });

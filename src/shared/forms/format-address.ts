@@ -1,6 +1,7 @@
 import type { CivicAddress } from '@models';
 
-const join = (parts: (string | undefined)[], separator: string): string => parts.filter(Boolean).join(separator);
+const join = (parts: (string | undefined)[], separator: string): string =>
+  parts.filter(Boolean).join(separator);
 
 /** The two address searches name the street differently. */
 const streetOf = ({ street, streetName }: CivicAddress) => street || streetName;
@@ -8,7 +9,10 @@ const streetOf = ({ street, streetName }: CivicAddress) => street || streetName;
 /** One line, in which absent parts leave no gap: "#4 12 rue Principale, Lorimont, QC, J0L 1M0". */
 export const formatAddress = (address: CivicAddress, unitPrefix = '#'): string => {
   const { unit, number, city, province, postCode } = address;
-  return join([join([unit && unitPrefix + unit, number, streetOf(address)], ' '), city, province, postCode], ', ');
+  return join(
+    [join([unit && unitPrefix + unit, number, streetOf(address)], ' '), city, province, postCode],
+    ', ',
+  );
 };
 
 /** The same without unit and commas, as one types it into a search. */

@@ -1,13 +1,35 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
-import type { CreditCard, CreditCardChanges, NewCreditCard, UpdatedCreditCard } from '@models';
-import { type Observable, retry } from 'rxjs';
+import { inject, Injectable, Injector } from '@angular/core';
+import type { MatDialogRef } from '@angular/material/dialog';
+import type {
+  CreditCard,
+  CreditCardChanges,
+  NewCreditCard,
+  PaymentSubmission,
+  UpdatedCreditCard,
+} from '@models';
+import { TranslateService } from '@ngx-translate/core';
+import { AsyncSubject, filter, type Observable, retry, Subject, take, takeUntil, timer } from 'rxjs';
 import { gatewayUrl } from '../gateway';
-import { type PaymentDialogHandle, PaymentService } from './payment.service';
+import { openLazyDialog } from '../lazy-dialog';
+import { MessageService } from '../message/message.service';
+import { BasketReservation } from './basket-reservation';
+import {
+  PAYMENT_DIALOG,
+  type PaymentDialog,
+  type PaymentDialogData,
+  type PaymentDialogHandle,
+  PaymentService,
+} from './payment.service';
 
 @Injectable()
 export class PaymentServiceImpl extends PaymentService {
   private readonly http = inject(HttpClient);
+  private readonly injector = inject(Injector);
+  private readonly loadDialog = inject(PAYMENT_DIALOG);
+  private readonly reservation = inject(BasketReservation);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
 
   /** Sent once: a second try after a lost answer would save the card twice. */
   createCreditCard(card: NewCreditCard): Observable<CreditCard> {
@@ -24,11 +46,72 @@ export class PaymentServiceImpl extends PaymentService {
     return this.http.delete(gatewayUrl`/payments/credit-card/${id}`).pipe(retry(1));
   }
 
-  openPaymentDialog(): PaymentDialogHandle {
-    throw new Error('not yet');
+  openPaymentDialog(title: string, total: number): PaymentDialogHandle {
+    const submit = new Subject<PaymentSubmission>();
+    const afterClosed = new AsyncSubject<void>();
+    let dialog: MatDialogRef<PaymentDialog> | undefined;
+
+    const end = () => {
+      submit.complete();
+      afterClosed.next();
+      afterClosed.complete();
+    };
+    const opening = openLazyDialog<PaymentDialog, unknown, PaymentDialogData>(
+      this.injector,
+      this.loadDialog,
+      { panelClass: 'payment-panel', autoFocus: false, disableClose: true, data: { title, total } },
+    ).subscribe({
+      next: (opened) => {
+        dialog = opened;
+        opened.componentInstance.submit.subscribe((submission) => submit.next(submission));
+        // The buttons still work while the dialog fades out.
+        opened.beforeClosed().subscribe(() => submit.complete());
+        opened.afterClosed().subscribe(end);
+      },
+      error: () => {
+        this.messages.error(this.translate.instant('common.errors.default'));
+        end();
+      },
+    });
+
+    return {
+      loading: false,
+      submit: submit.asObservable(),
+      afterClosed: afterClosed.asObservable(),
+      setLoading: (loading) => dialog?.componentInstance.loading.set(loading),
+      close: () => {
+        if (dialog) return dialog.close();
+        opening.unsubscribe();
+        end();
+      },
+    };
   }
 
-  openPaymentCounterDialog(): PaymentDialogHandle {
-    throw new Error('not yet');
+  openPaymentCounterDialog(title: string, total: number): PaymentDialogHandle {
+    const handle = this.openPaymentDialog(title, total);
+    const { isPaying } = this.reservation;
+    handle.submit.subscribe(() => isPaying.set(true));
+    handle.afterClosed.subscribe(() => isPaying.set(false));
+
+    const end = this.reservation.getDateExp();
+    if (end > Date.now()) {
+      timer(0, 1000)
+        .pipe(
+          filter(() => !isPaying() && Math.floor((end - Date.now()) / 1000) <= 1),
+          take(1),
+          takeUntil(handle.afterClosed),
+        )
+        .subscribe(() => {
+          handle.close();
+          this.messages.error(this.translate.instant('user-permit.paymentFail'));
+        });
+    }
+    return {
+      ...handle,
+      setLoading: (loading) => {
+        isPaying.set(loading);
+        handle.setLoading(loading);
+      },
+    };
   }
 }

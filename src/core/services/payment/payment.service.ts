@@ -1,3 +1,4 @@
+import { InjectionToken, type OutputRef, type Type, type WritableSignal } from '@angular/core';
 import type {
   CreditCard,
   CreditCardChanges,
@@ -7,12 +8,32 @@ import type {
 } from '@models';
 import type { Observable } from 'rxjs';
 
-/** Through this handle a caller follows the checkout dialog, whose code loads when it first opens. */
+/** Loads the checkout dialog; its code belongs to the profile pages. */
+export const PAYMENT_DIALOG = new InjectionToken<() => Promise<Type<PaymentDialog>>>('PAYMENT_DIALOG');
+
+export interface PaymentDialogData {
+  title: string;
+  /** In Canadian dollars. */
+  total: number;
+}
+
+export interface PaymentDialog {
+  readonly submit: OutputRef<PaymentSubmission>;
+  readonly loading: WritableSignal<boolean>;
+}
+
+/**
+ * Through this handle a caller follows the checkout dialog, whose code loads when it first opens. After a
+ * submission the dialog waits: its caller charges the card and closes it, whether that went well or not.
+ */
 export interface PaymentDialogHandle {
+  /** As it was at the opening; `setLoading` changes the dialog's own. */
   readonly loading: boolean;
+  /** Emits once for each time the citizen pays, and completes when the dialog closes. */
   readonly submit: Observable<PaymentSubmission>;
+  /** Emits once, also when the dialog could not open. */
   readonly afterClosed: Observable<void>;
-  /** Gives the dialog back to the citizen after a payment that failed. */
+  /** False gives the dialog back to the citizen after a payment that failed. */
   setLoading(loading: boolean): void;
   close(): void;
 }
@@ -23,6 +44,6 @@ export abstract class PaymentService {
   abstract updateCreditCard(changes: CreditCardChanges, id: string): Observable<UpdatedCreditCard>;
   abstract deleteCreditCard(id: string): Observable<unknown>;
   abstract openPaymentDialog(title: string, total: number): PaymentDialogHandle;
-  /** As `openPaymentDialog`, for as long as the permit basket is reserved. */
+  /** As `openPaymentDialog`, but unless the citizen pays in time it closes with the permit basket's reservation. */
   abstract openPaymentCounterDialog(title: string, total: number): PaymentDialogHandle;
 }

@@ -1,12 +1,22 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { selectProfile } from '@core/store/user/user.selectors';
-import { type Reminder, ReminderType } from '@models';
-import { Store } from '@ngrx/store';
+import { type NotificationChannel, ReminderType } from '@models';
+import { createSelector, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { filter, map, type Observable, take } from 'rxjs';
+import { first, map, type Observable } from 'rxjs';
 import { openLazyDialog } from '../lazy-dialog';
 import { CONFIRM_DIALOG, ReminderService } from './reminder.service';
+
+/** The reminder before a parking ends, once a profile is there; without channels when none is set. */
+const selectParkingReminder = createSelector(
+  selectProfile,
+  (profile): { channels?: NotificationChannel[] } | undefined =>
+    profile && {
+      channels: profile.preferences?.reminders?.find(({ type }) => type === ReminderType.PARKING_EXPIRATION)
+        ?.channels,
+    },
+);
 
 @Injectable()
 export class ReminderServiceImpl extends ReminderService {
@@ -17,24 +27,18 @@ export class ReminderServiceImpl extends ReminderService {
   private readonly loadDialog = inject(CONFIRM_DIALOG);
 
   userHasActiveParkingReminderChannel(): Observable<boolean> {
-    return this.getParkingReminder().pipe(map((reminder) => !!reminder?.channels.length));
+    return this.readReminder().pipe(map(({ channels }) => !!channels?.length));
   }
 
   openParkingReminderWarningOrSettingsDialogs(): void {
-    this.getParkingReminder().subscribe((reminder) => {
-      if (reminder?.channels.length === 0) this.openWarning();
+    this.readReminder().subscribe(({ channels }) => {
+      if (channels?.length === 0) this.openWarning();
       else this.openSettings();
     });
   }
 
-  private getParkingReminder(): Observable<Reminder | undefined> {
-    return this.store.select(selectProfile).pipe(
-      filter(Boolean),
-      take(1),
-      map(({ preferences }) =>
-        preferences?.reminders?.find(({ type }) => type === ReminderType.PARKING_EXPIRATION),
-      ),
-    );
+  private readReminder(): Observable<{ channels?: NotificationChannel[] }> {
+    return this.store.select(selectParkingReminder).pipe(first(Boolean));
   }
 
   private openWarning(): void {

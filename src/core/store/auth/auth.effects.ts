@@ -12,6 +12,7 @@ import { type Action, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
+  defer,
   EMPTY,
   exhaustMap,
   filter,
@@ -19,7 +20,9 @@ import {
   mergeMap,
   type Observable,
   of,
+  retry,
   switchMap,
+  take,
   takeUntil,
   tap,
   withLatestFrom,
@@ -129,9 +132,8 @@ export class AuthEffects {
   startSwitchOrganisation$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.startSwitchOrganisation),
-      exhaustMap(({ organisation }) => {
-        this.rememberCity(organisation.tag, organisation.name);
-        return this.authService.changeOrganisation(organisation).pipe(
+      exhaustMap(({ organisation }) =>
+        this.authService.changeOrganisation(organisation).pipe(
           withLatestFrom(this.store.select(selectIsGenericUrl)),
           mergeMap(([response, isGenericUrl]): Action[] => {
             if (isGenericUrl) return [AuthActions.startSwitchOrganisationSuccess({ response })];
@@ -140,9 +142,32 @@ export class AuthEffects {
             return [AuthActions.logout()];
           }),
           catchError((error) => of(AuthActions.startSwitchOrganisationError({ error }))),
-        );
-      }),
+        ),
+      ),
     ),
+  );
+
+  /** Other open tabs follow the switch. They load anew, so the new sign-in record has to be stored by then. */
+  rememberCity$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.startSwitchOrganisation),
+        exhaustMap(({ organisation: { tag, name } }) =>
+          this.actions$.pipe(
+            ofType(AuthActions.switchOrganisationSuccess, AuthActions.logout),
+            take(1),
+            filter(({ type }) => type === AuthActions.switchOrganisationSuccess.type),
+            switchMap(() =>
+              defer(() => of(this.rememberCity(tag, name))).pipe(retry({ count: 5, delay: 50 })),
+            ),
+            catchError((error) => {
+              console.error('Error updating localStorage:', error);
+              return EMPTY;
+            }),
+          ),
+        ),
+      ),
+    { dispatch: false },
   );
 
   startSwitchOrganisationSuccess$ = createEffect(() =>
@@ -298,14 +323,11 @@ export class AuthEffects {
     );
   }
 
-  /** Other open tabs follow the city chosen here. */
   private rememberCity(tag?: string, name?: string): void {
-    try {
-      const timestamp = new Date().toISOString();
-      this.window.localStorage.setItem('selectedCity', JSON.stringify({ tag, name, timestamp }));
-    } catch (error) {
-      console.error(error);
-    }
+    const { localStorage } = this.window;
+    const record = JSON.stringify({ tag, name, timestamp: new Date().toISOString() });
+    localStorage.setItem('selectedCity', record);
+    if (localStorage.getItem('selectedCity') !== record) throw new Error('The chosen city was not kept');
   }
 }
 

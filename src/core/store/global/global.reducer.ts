@@ -56,7 +56,9 @@ export const globalReducer = createReducer<GlobalState>(
   on(GlobalActions.setOrganisations, (state, { organisations }) => ({
     ...state,
     organisations: organisations.map((record) => ({ ...commonMembers(record), hidden: record.hidden })),
+    organisationsFailed: false,
   })),
+  on(GlobalActions.getOrganisationsError, (state) => ({ ...state, organisationsFailed: true })),
   on(GlobalActions.setOrganisation, (state, { organisation }) => ({
     ...state,
     organisation: { ...state.organisation, ...commonMembers(organisation), bounds: organisation?.bounds },

@@ -8,6 +8,10 @@ export const selectGlobalState = createFeatureSelector<GlobalState>('global');
 export const selectVisibleOrganisations = createSelector(selectGlobalState, ({ organisations }) =>
   organisations.filter(({ hidden }) => !hidden),
 );
+export const selectOrganisationsFailed = createSelector(
+  selectGlobalState,
+  (global) => global.organisationsFailed,
+);
 export const selectOrganisation = createSelector(selectGlobalState, (global) => global.organisation);
 export const selectOrganisationTag = createSelector(selectOrganisation, (organisation) => organisation.tag);
 export const selectOrganisationName = createSelector(selectOrganisation, (organisation) => organisation.name);

@@ -19,6 +19,8 @@ export type PlatformError = (typeof PlatformError)[keyof typeof PlatformError];
 
 export interface GlobalState {
   organisations: Organisation[];
+  /** The latest load of the list above failed. */
+  organisationsFailed: boolean;
   sidenav: boolean;
   /** False once the host name resolved to one organisation. */
   isGenericUrl: boolean;
@@ -43,6 +45,7 @@ export interface GlobalState {
 
 export const initialGlobalState: GlobalState = {
   organisations: [],
+  organisationsFailed: false,
   sidenav: true,
   isGenericUrl: true,
   errors: [],

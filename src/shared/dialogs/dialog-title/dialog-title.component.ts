@@ -18,10 +18,12 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class DialogTitleComponent {
   readonly title = input('');
   readonly isMobileFullScreen = input(false, { transform: booleanAttribute });
+  /** While an action runs that the dialog has to wait for. */
+  readonly closeDisabled = input(false, { transform: booleanAttribute });
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly close = output();
 
   protected closeDialog(): void {
-    this.close.emit();
+    if (!this.closeDisabled()) this.close.emit();
   }
 }

@@ -1,4 +1,12 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, effect, inject, input, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  input,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
@@ -44,7 +52,7 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
     this.field.valueChanges
       .pipe(
         // Text too short to search is dropped here, and so does not cancel a longer one that still waits.
-        filter((content) => typeof content === 'string' && content.trim().length > 3),
+        filter((content): content is string => typeof content === 'string' && content.trim().length > 3),
         debounceTime(700),
         filter((text) => text !== this.lastSearch),
         tap((text) => (this.lastSearch = text)),

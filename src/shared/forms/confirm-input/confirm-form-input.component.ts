@@ -1,4 +1,4 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { OverlayModule } from '@angular/cdk/overlay';
@@ -14,11 +14,14 @@ import { FormInputComponent } from '../input/form-input.component';
 })
 export class ConfirmFormInputComponent extends FormInputComponent {
   /** A stored value must come back by the icon, not by the browser's autofill. */
-  override readonly autocompleteLabel = input<undefined>();
+  protected override readonly autocomplete = signal(undefined);
   readonly changeInput = input(false, { transform: booleanAttribute });
   readonly previousInput = input<string>();
 
-  protected override readonly undo = { shown: this.changeInput, run: () => this.clearInput() };
+  protected override readonly undo?: FormInputComponent['undo'] = {
+    shown: this.changeInput,
+    run: () => this.clearInput(),
+  };
 
   protected clearInput(): void {
     this.valueChange(this.previousInput() ?? '');

@@ -15,7 +15,9 @@ export class AppDateAdapter extends NativeDateAdapter {
   override format(date: Date): string {
     if (!this.isValid(date)) throw new Error('An invalid date has no text.');
     const digits = (part: number, length: number) => String(part).padStart(length, '0');
-    return [digits(date.getFullYear(), 4), digits(date.getMonth() + 1, 2), digits(date.getDate(), 2)].join('/');
+    return [digits(date.getFullYear(), 4), digits(date.getMonth() + 1, 2), digits(date.getDate(), 2)].join(
+      '/',
+    );
   }
 
   /** Only a complete day that exists is a date: the browser's own parser makes one of "1990" or "02/31". */
@@ -31,6 +33,11 @@ export class AppDateAdapter extends NativeDateAdapter {
   override deserialize(value: unknown): Date | null {
     const day = typeof value === 'string' ? this.parse(value.replaceAll('-', '/')) : null;
     return day ?? super.deserialize(value);
+  }
+
+  /** Calendars here start on Sunday, in French too. */
+  override getFirstDayOfWeek(): number {
+    return 0;
   }
 
   override getDayOfWeekNames(style: 'long' | 'short' | 'narrow'): string[] {

@@ -55,22 +55,18 @@ export class GeoidAddressModalComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
 
-  protected readonly geoIdSearchForm = new FormGroup(
-    {
-      streetAddress: requiredText(),
-      postalCode: new FormControl('', {
-        nonNullable: true,
-        validators: [Validators.required, Validators.pattern(postalCode)],
-      }),
-      city: requiredText(),
-      unit: new FormControl('', { nonNullable: true }),
-    },
-    { updateOn: 'blur' },
-  );
-  protected readonly geoIdAddressForm = new FormGroup(
-    { address: new FormControl<CivicAddress | null>(null, Validators.required) },
-    { updateOn: 'blur' },
-  );
+  protected readonly geoIdSearchForm = new FormGroup({
+    streetAddress: requiredText(),
+    postalCode: new FormControl('', {
+      nonNullable: true,
+      validators: [Validators.required, Validators.pattern(postalCode)],
+    }),
+    city: requiredText(),
+    unit: new FormControl('', { nonNullable: true }),
+  });
+  protected readonly geoIdAddressForm = new FormGroup({
+    address: new FormControl<CivicAddress | null>(null, Validators.required),
+  });
 
   protected readonly view = signal<'search' | 'list'>('search');
   protected readonly loading = signal(false);
@@ -82,9 +78,7 @@ export class GeoidAddressModalComponent {
     this.forceSearchUsed() ? this.listDataForceSearch() : this.listData(),
   );
   protected readonly address = toSignal(this.geoIdAddressForm.controls.address.valueChanges);
-  protected readonly numberOfCards = toSignal(
-    this.geoid.getUserCardsLength().pipe(catchError(() => EMPTY)),
-  );
+  protected readonly numberOfCards = toSignal(this.geoid.getUserCardsLength().pipe(catchError(() => EMPTY)));
   protected readonly translateParam = { linebreak: document.body.clientWidth < 520 ? '' : '<br/>' };
 
   private readonly results = viewChild<ElementRef<HTMLElement>>('results');
@@ -95,6 +89,11 @@ export class GeoidAddressModalComponent {
       .select(selectOrganisationName)
       .pipe(takeUntilDestroyed())
       .subscribe((name) => this.geoIdSearchForm.controls.city.setValue(name ?? ''));
+  }
+
+  protected isInvalid(name: keyof typeof this.geoIdSearchForm.controls): boolean {
+    const { touched, invalid } = this.geoIdSearchForm.controls[name];
+    return touched && invalid;
   }
 
   search(): void {

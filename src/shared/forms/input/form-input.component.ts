@@ -1,5 +1,14 @@
 import { OverlayModule } from '@angular/cdk/overlay';
-import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, output, type Signal, signal } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  output,
+  type Signal,
+  signal,
+} from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import { Icon } from '@models';
@@ -47,6 +56,7 @@ export class FormInputComponent extends TextControlBase {
   protected readonly closeIcon = Icon.CLOSE;
   protected readonly popoverShown = signal(false);
 
+  protected readonly autocomplete: Signal<string | undefined> = this.autocompleteLabel;
   protected readonly isPhone = computed(() => this.type() === 'phone');
   protected readonly shownPlaceholder = computed(() =>
     this.isPhone() ? this.label() || this.placeholder() : this.placeholder() || this.label(),
@@ -57,7 +67,9 @@ export class FormInputComponent extends TextControlBase {
     return mask && !this.isPhone() ? { mask: mask.mask } : null;
   });
   protected readonly describedBy = computed(() =>
-    [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`].filter(Boolean).join(' '),
+    [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`]
+      .filter(Boolean)
+      .join(' '),
   );
 
   /** Puts a previous value back; only the confirm input offers it. */

@@ -59,7 +59,10 @@ export class PhoneMaskDirective implements AfterContentInit {
   protected insertWhole(event: InputEvent): void {
     const { data, target } = event;
     if (!data || data.length < 2 || !event.cancelable || !(target instanceof HTMLInputElement)) return;
-    const [start, end] = [target.selectionStart ?? target.value.length, target.selectionEnd ?? target.value.length];
+    const [start, end] = [
+      target.selectionStart ?? target.value.length,
+      target.selectionEnd ?? target.value.length,
+    ];
     const length = target.value.length - (end - start) + data.length;
     if (target.maxLength < 0 || length <= target.maxLength) return;
     event.preventDefault();

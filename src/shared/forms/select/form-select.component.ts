@@ -26,7 +26,10 @@ import type { SelectOption } from './select-option';
   styleUrl: './form-select.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FormSelectComponent<Value> extends FormControlBase<Value> implements AfterContentInit, OnDestroy {
+export class FormSelectComponent<Value>
+  extends FormControlBase<Value>
+  implements AfterContentInit, OnDestroy
+{
   readonly options = input<readonly SelectOption<Value>[]>();
   readonly label = input<string>();
   readonly placeholder = input<string>();

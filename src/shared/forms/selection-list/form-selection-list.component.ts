@@ -1,4 +1,10 @@
-import { type AfterContentInit, booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import {
+  type AfterContentInit,
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  input,
+} from '@angular/core';
 import { FormControlBase } from '../form-control';
 import type { SelectOption } from '../select/select-option';
 
@@ -9,10 +15,7 @@ import type { SelectOption } from '../select/select-option';
   styleUrl: './form-selection-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class FormSelectionListComponent<Value>
-  extends FormControlBase<Value>
-  implements AfterContentInit
-{
+export class FormSelectionListComponent<Value> extends FormControlBase<Value> implements AfterContentInit {
   readonly data = input<readonly SelectOption<Value>[]>([]);
   /** Names the list for those who cannot see its surroundings. */
   readonly label = input('');

@@ -33,9 +33,9 @@ export class ResizeProfilePictureModalComponent {
     this.image instanceof File
       ? this.image
       : new File([this.image], `picture.${this.imageType}`, { type: this.image.type });
-  protected readonly format = (
-    writableFormats.includes(this.imageType) ? this.imageType : 'png'
-  ) as OutputFormat;
+  protected readonly format = (writableFormats.includes(this.imageType)
+    ? this.imageType
+    : 'png') as OutputFormat;
 
   protected readonly croppedImage = signal<File | undefined>(undefined);
   protected readonly loaded = signal(false);

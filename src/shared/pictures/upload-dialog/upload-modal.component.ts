@@ -94,7 +94,7 @@ export class UploadModalComponent {
 
   private describeSize(bytes: number): string {
     const [unit, size] = bytes < 1_000_000 ? ['kilobyte', bytes / 1000] : ['megabyte', bytes / 1_000_000];
-    return new Intl.NumberFormat(this.translate.getCurrentLang(), {
+    return new Intl.NumberFormat(this.translate.getCurrentLang() ?? undefined, {
       style: 'unit',
       unit,
       unitDisplay: 'narrow',

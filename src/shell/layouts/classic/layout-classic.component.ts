@@ -1,10 +1,138 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { CdkScrollable } from '@angular/cdk/scrolling';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/material/sidenav';
+import { NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { PushNotificationService } from '@core/services/push/push-notification.service';
+import {
+  closeSidenav,
+  getNavigationError,
+  getOrganisationConfigurationError,
+} from '@core/store/global/global.actions';
+import {
+  selectErrors,
+  selectLanguage,
+  selectOrganisationConfiguration,
+  selectSidenav,
+} from '@core/store/global/global.selectors';
+import { PlatformError } from '@core/store/global/global.state';
+import { getProfileError } from '@core/store/user/user.actions';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { asyncScheduler, filter, merge, observeOn, take } from 'rxjs';
+import { FrenchCharterBannerComponent } from '../../banners/french-charter-banner/french-charter-banner.component';
+import { NotificationBannerComponent } from '../../banners/notification-banner/notification-banner.component';
+import { toCssColour } from '../../colour';
+import { PrivacyPoliciesComponent } from '../../footer/privacy-policies/privacy-policies.component';
+import { MobileMenuComponent } from '../../menus/mobile-menu/mobile-menu.component';
+import { MenuComponent } from '../../menus/side-menu/menu.component';
+import { followOtherTabs } from '../../organisations/follow-other-tabs';
+import { injectCurrentUrl, injectMediaQuery, isErrorPage, phoneWidth } from '../../page-state';
+import { ToolbarComponent } from '../../toolbar/toolbar.component';
+import { rememberScroll } from './scroll-memory';
 
+/** Pages that embed another site, which scrolls by itself and has a footer of its own. */
+const iframeUrls = ['/consultations', '/calendar'];
+
+/** The frame of every signed-in page. */
 @Component({
   selector: 'app-layout-classic',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
+  imports: [
+    CdkScrollable,
+    FrenchCharterBannerComponent,
+    MatSidenav,
+    MatSidenavContainer,
+    MatSidenavContent,
+    MenuComponent,
+    MobileMenuComponent,
+    NotificationBannerComponent,
+    PrivacyPoliciesComponent,
+    RouterOutlet,
+    ToolbarComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './layout-classic.component.html',
+  styleUrl: './layout-classic.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LayoutClassicComponent {}
+export class LayoutClassicComponent {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly language = this.store.selectSignal(selectLanguage);
+  private readonly configuration = this.store.selectSignal(selectOrganisationConfiguration);
+  private readonly url = injectCurrentUrl();
+  private readonly content = viewChild.required<string, ElementRef<HTMLElement>>('content', {
+    read: ElementRef,
+  });
+
+  protected readonly isMobile = Capacitor.getPlatform() !== 'web';
+  protected readonly isNarrow = injectMediaQuery(phoneWidth);
+  protected readonly sidenav = this.store.selectSignal(selectSidenav);
+  protected readonly keyboardIsOpen = signal(false);
+
+  /** On phones the menu lies over the page. */
+  protected readonly isOver = computed(() => Capacitor.isNativePlatform() || this.isNarrow());
+  protected readonly isErrorPage = computed(() => isErrorPage(this.url()));
+  protected readonly isIframePage = computed(() => iframeUrls.includes(this.url()));
+  protected readonly showFrenchLanguageCharterBanner = computed(
+    () => this.language() === 'en' && !!this.configuration()?.frenchLanguageCharterBanner,
+  );
+  protected readonly orgColor = computed(() => toCssColour(this.configuration()?.colour || '#ffffff'));
+
+  constructor() {
+    inject(PushNotificationService).initPush();
+    rememberScroll(() => this.content().nativeElement);
+    followOtherTabs();
+    this.showErrorPageOnFailure();
+    if (this.isMobile) void this.followKeyboard(inject(DestroyRef));
+
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationStart && this.isOver()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.closeSidenav());
+  }
+
+  protected closeSidenav(): void {
+    this.store.dispatch(closeSidenav());
+  }
+
+  protected focusContent(): void {
+    this.content().nativeElement.focus();
+  }
+
+  private showErrorPageOnFailure(): void {
+    const failures$ = inject(Actions).pipe(
+      ofType(getProfileError, getNavigationError, getOrganisationConfigurationError),
+    );
+    // A load may have failed while the code of this layout was still on its way.
+    const earlierFailure$ = this.store.select(selectErrors).pipe(
+      take(1),
+      filter((errors) => errors.some((error) => error !== PlatformError.GET_CART)),
+      observeOn(asyncScheduler),
+    );
+    merge(failures$, earlierFailure$)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => void this.router.navigateByUrl('/error'));
+  }
+
+  private async followKeyboard(destroyRef: DestroyRef): Promise<void> {
+    const { Keyboard } = await import('@capacitor/keyboard');
+    if (destroyRef.destroyed) return;
+    destroyRef.onDestroy(() => void Keyboard.removeAllListeners());
+    await Keyboard.addListener('keyboardWillShow', () => this.keyboardIsOpen.set(true));
+    await Keyboard.addListener('keyboardWillHide', () => this.keyboardIsOpen.set(false));
+  }
+}

@@ -1,11 +1,41 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { RouterOutlet } from '@angular/router';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ActivatedRoute, RouterOutlet } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { ScreenSizeService } from '@core/services/screen/screen-size.service';
+import { setLanguage } from '@core/store/global/global.actions';
+import { selectGlobalLangs } from '@core/store/global/global.selectors';
+import { Store } from '@ngrx/store';
+import { PrivacyPoliciesComponent } from '../../footer/privacy-policies/privacy-policies.component';
+import { injectLanguage } from '../../page-state';
 
+/** The frame of the pages that a visitor sees before signing in. */
 @Component({
   selector: 'app-layout-floating-center',
-  imports: [RouterOutlet],
-  template: '<router-outlet />',
-  styles: ':host { display: grid; place-content: center; min-height: 100dvh; padding: 24px 16px; }',
+  imports: [PrivacyPoliciesComponent, RouterOutlet],
+  templateUrl: './layout-floating-center.component.html',
+  styleUrl: './layout-floating-center.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class LayoutFloatingCenterComponent {}
+export class LayoutFloatingCenterComponent {
+  private readonly store = inject(Store);
+  private readonly screen = inject(ScreenSizeService);
+  private readonly routeData = inject(ActivatedRoute).snapshot.data;
+  private readonly languages = this.store.selectSignal(selectGlobalLangs);
+  private readonly language = injectLanguage();
+
+  protected readonly isMobile = Capacitor.getPlatform() !== 'web';
+  protected readonly hideLangButton = !!this.routeData['hideLangButton'];
+  protected readonly langToggle = computed(() =>
+    this.languages().find((language) => language !== this.language()),
+  );
+  protected readonly showFooter = computed(
+    () =>
+      this.routeData['hideFooter'] !== true &&
+      this.screen.currentScreenSize() !== 'XSmall' &&
+      !this.screen.isValidSmallScreen(),
+  );
+
+  protected changeLanguage(language: string): void {
+    this.store.dispatch(setLanguage({ language }));
+  }
+}

@@ -1,11 +1,12 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { KitFormsComponent } from './kit-forms.component';
 import { KitOverlaysComponent } from './kit-overlays.component';
+import { KitPicturesComponent } from './kit-pictures.component';
 
 /** Every control of the kit in all its states, for those who build the program. */
 @Component({
   selector: 'app-kit',
-  imports: [KitFormsComponent, KitOverlaysComponent],
+  imports: [KitFormsComponent, KitOverlaysComponent, KitPicturesComponent],
   template: `
     <main class="page">
       <h1 class="page__title">UI kit</h1>
@@ -14,6 +15,9 @@ import { KitOverlaysComponent } from './kit-overlays.component';
       }
       @defer (on immediate) {
         <app-kit-overlays />
+      }
+      @defer (on immediate) {
+        <app-kit-pictures />
       }
     </main>
   `,

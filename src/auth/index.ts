@@ -1,0 +1,1 @@
+export { emailMatchValidator, emailPattern } from './form-rules';

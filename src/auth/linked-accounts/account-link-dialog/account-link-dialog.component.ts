@@ -1,0 +1,137 @@
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { ExternalAuthService } from '@core/services/auth/external-auth.service';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { updateAvailableAuthProviders } from '@core/store/global/global.actions';
+import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { type LinkedAccount, LinkedAccountState, SSOProviderBehavior, type SsoProvider } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import {
+  ConfirmDialogComponent,
+  type ConfirmDialogData,
+} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { take } from 'rxjs';
+import { injectProviderSignIn } from './provider-sign-in';
+
+/** Links, renews or unlinks the citizen's account at one external provider. */
+@Component({
+  selector: 'app-account-link-dialog',
+  imports: [DialogTitleComponent, TranslatePipe],
+  templateUrl: './account-link-dialog.component.html',
+  styleUrl: './account-link-dialog.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AccountLinkDialogComponent {
+  private readonly provider = inject<SsoProvider>(MAT_DIALOG_DATA);
+  private readonly dialogRef = inject<MatDialogRef<AccountLinkDialogComponent, LinkedAccount>>(MatDialogRef);
+  private readonly dialog = inject(MatDialog);
+  private readonly store = inject(Store);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly externalAuth = inject(ExternalAuthService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly signInAtProvider = injectProviderSignIn((code) => this.linkAccount(code));
+  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
+
+  protected readonly loading = signal(false);
+  protected readonly editMode = this.provider.state !== LinkedAccountState.Unlinked;
+  protected readonly showForm = this.provider.behavior === SSOProviderBehavior.LoginForm;
+  protected readonly nameParameter = computed(() => ({ name: this.organisationName() }));
+  protected readonly dialogTitle = `dialogs.accountLink.${this.provider.associatedAccount ? 'editAccount' : 'linkAccount'}`;
+  protected readonly instructions = this.provider.instructionTranslationKey ?? this.defaultInstructions();
+  protected readonly submitButtonLabel = this.labelOfSubmitButton();
+
+  protected submit(): void {
+    if (!this.loading() && !this.showForm) void this.signInAtProvider(this.provider.redirectUrl);
+  }
+
+  protected closeDialog(account?: LinkedAccount): void {
+    if (!this.loading()) this.dialogRef.close(account);
+  }
+
+  protected unlinkConfirmation(): void {
+    if (this.loading()) return;
+    const confirmation = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
+      panelClass: 'confirm-dialog',
+      autoFocus: false,
+      maxWidth: '36rem',
+      data: {
+        title: this.translate.instant('dialogs.accountLink.unlinkAccount'),
+        body: this.translate.instant(
+          'dialogs.accountLink.unlinkAccountConfirmationText',
+          this.nameParameter(),
+        ),
+        buttons: {
+          confirm: {
+            text: this.translate.instant('dialogs.accountLink.unlink'),
+            class: 'nuvik-button nuvik-button--red',
+          },
+          cancel: {
+            text: this.translate.instant('common.cancel'),
+            class: 'nuvik-button nuvik-button--blue-inversed',
+          },
+        },
+      },
+    });
+    this.dialogRef.close();
+    confirmation.componentInstance.onSubmit.subscribe((isConfirmed) => {
+      confirmation.close();
+      if (isConfirmed) this.unlink();
+    });
+  }
+
+  private linkAccount(code: string): void {
+    if (this.loading()) return;
+    this.loading.set(true);
+    const { organisation, provider } = this.provider;
+    const call = this.editMode
+      ? this.externalAuth.renewAccount(organisation, provider, { code })
+      : this.externalAuth.linkAccount(organisation, provider, { code });
+    call.pipe(takeUntilDestroyed(this.destroyRef)).subscribe({
+      next: (account) => this.handleSuccess(account),
+      error: (error: unknown) => this.handleError(error),
+    });
+  }
+
+  /** Outlives the dialog, which is closed by then. */
+  private unlink(): void {
+    this.loading.set(true);
+    const { organisation, provider } = this.provider;
+    this.externalAuth
+      .deleteLink(organisation, provider)
+      .pipe(take(1))
+      .subscribe({
+        next: () => this.handleSuccess(),
+        error: (error: unknown) => this.handleError(error),
+      });
+  }
+
+  private handleSuccess(account?: LinkedAccount): void {
+    this.loading.set(false);
+    const state = account ? LinkedAccountState.Linked : LinkedAccountState.Unlinked;
+    const provider = { ...this.provider, state, associatedAccount: account };
+    this.store.dispatch(updateAvailableAuthProviders({ provider }));
+    this.messages.success();
+    this.closeDialog(account);
+  }
+
+  private handleError(error: unknown): void {
+    this.loading.set(false);
+    this.messages.error(firstMessage(error) ?? this.translate.instant('common.unknownError'));
+    this.closeDialog();
+  }
+
+  private defaultInstructions(): string {
+    const kind = this.showForm ? 'inApp' : this.editMode ? 'edit' : 'external';
+    return `dialogs.accountLink.${kind}Instructions`;
+  }
+
+  private labelOfSubmitButton(): string {
+    if (this.showForm) return 'dialogs.accountLink.linkAccountButton';
+    return this.editMode ? 'common.continue' : 'dialogs.accountLink.confirmRedirect';
+  }
+}

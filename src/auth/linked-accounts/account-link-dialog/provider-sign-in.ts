@@ -1,0 +1,72 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { WINDOW } from '@core/services/window';
+import { privateSettings } from '@environments';
+import { InAppBrowser } from '../../phone-shell';
+import { ssoLoginSuccess } from '../../sso/sso.component';
+
+/** The pop-up fills a phone's screen, and half of a wider one. */
+export const popupFeatures = (page: Window): string => {
+  const share = page.innerWidth < 768 ? 1 : 0.5;
+  const width = page.innerWidth * share;
+  const height = page.innerHeight * share;
+  return Object.entries({
+    width,
+    height,
+    left: page.screenX + (page.outerWidth - width) / 2,
+    top: page.screenY + (page.outerHeight - height) / 2.5,
+    toolbar: 'no',
+    location: 'no',
+    directories: 'no',
+    status: 'no',
+    menubar: 'no',
+    scrollbars: 'yes',
+    resizable: 'no',
+    popup: 'yes',
+  })
+    .map(([name, value]) => `${name}=${value}`)
+    .join(',');
+};
+
+/** The code with which a provider sent the citizen back to the program, if that is what an address is. */
+export const codeOfReturn = (address: string): string | undefined => {
+  if (!URL.canParse(address)) return undefined;
+  const { origin, pathname, searchParams } = new URL(address);
+  const isReturn = origin === new URL(privateSettings.WEB_URL).origin && pathname === '/sso';
+  return (isReturn && searchParams.get('code')) || undefined;
+};
+
+/** Opens a provider's sign-in page and passes on the code that it sends the citizen back with. */
+export const injectProviderSignIn = (
+  onCode: (code: string) => void,
+): ((address: string) => Promise<void>) => {
+  const page = inject(WINDOW);
+  const destroyRef = inject(DestroyRef);
+  let popup: Window | null = null;
+
+  const listener = ({ source, origin, data }: MessageEvent<{ type?: unknown; code?: unknown } | null>) => {
+    if (!popup || source !== popup || origin !== page.location.origin) return;
+    if (data?.type !== ssoLoginSuccess || typeof data.code !== 'string' || !data.code) return;
+    page.removeEventListener('message', listener);
+    onCode(data.code);
+  };
+  destroyRef.onDestroy(() => page.removeEventListener('message', listener));
+
+  const openInApp = async (address: string) => {
+    await InAppBrowser.openWebView({ url: address });
+    await InAppBrowser.removeAllListeners();
+    await InAppBrowser.addListener('urlChangeEvent', ({ url }) => {
+      const code = codeOfReturn(url);
+      if (!code) return;
+      onCode(code);
+      void InAppBrowser.close();
+    });
+    await InAppBrowser.addListener('closeEvent', () => void InAppBrowser.removeAllListeners());
+  };
+
+  return async (address) => {
+    if (Capacitor.isNativePlatform()) return openInApp(address);
+    popup = page.open(address, 'sso', popupFeatures(page));
+    page.addEventListener('message', listener);
+  };
+};

@@ -1,0 +1,1 @@
+export { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';

@@ -1,0 +1,154 @@
+import {
+  HTTP_INTERCEPTORS,
+  HttpClient,
+  provideHttpClient,
+  withInterceptorsFromDi,
+} from '@angular/common/http';
+import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { TestBed } from '@angular/core/testing';
+import { provideRouter, Router } from '@angular/router';
+import { metaReducers, reducers } from '@core/store/app.state';
+import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
+import { AuthEffects } from '@core/store/auth/auth.effects';
+import { selectAccessToken } from '@core/store/auth/auth.selectors';
+import { setLanguage } from '@core/store/global/global.actions';
+import { setProfile, updateUserGeolocation } from '@core/store/user/user.actions';
+import { environment } from '@environments';
+import type { AuthInfo } from '@models';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { provideTranslateService } from '@ngx-translate/core';
+import { MessageService } from '../message/message.service';
+import { AuthInterceptor } from './auth.interceptor';
+import { AuthService } from './auth.service';
+import { AuthServiceImpl } from './auth.service.impl';
+
+const gateway = environment.API_GATEWAY_URL;
+const record = (accessToken: string, changes: Partial<AuthInfo> = {}): AuthInfo => ({
+  exp: 4_000_000_000,
+  iat: 1,
+  sub: 'camille',
+  org: 'LORIMONT',
+  accessToken,
+  refreshToken: `refresh-${accessToken}`,
+  ...changes,
+});
+const unauthorised = { status: 401, statusText: 'Unauthorized' };
+const settle = () => new Promise((resolve) => setTimeout(resolve));
+
+describe('signed-in requests', () => {
+  let http: HttpClient;
+  let server: HttpTestingController;
+  let store: Store;
+
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(withInterceptorsFromDi()),
+        provideHttpClientTesting(),
+        { provide: HTTP_INTERCEPTORS, useClass: AuthInterceptor, multi: true },
+        { provide: AuthService, useClass: AuthServiceImpl },
+        { provide: MessageService, useValue: {} },
+        provideRouter([{ path: 'login', children: [] }]),
+        provideTranslateService(),
+        provideStore(reducers, { metaReducers }),
+        provideEffects(AuthEffects),
+      ],
+    });
+    http = TestBed.inject(HttpClient);
+    server = TestBed.inject(HttpTestingController);
+    store = TestBed.inject(Store);
+    store.dispatch(setLanguage({ language: 'fr' }));
+    store.dispatch(setAuthInfo({ authInfo: record('old') }));
+  });
+
+  afterEach(() => server.verify());
+
+  /** Sends requests and collects what each of them ended with. */
+  const send = (paths: string[]) => {
+    const outcomes: unknown[] = [];
+    for (const path of paths) {
+      http.get(gateway + path).subscribe({ next: (a) => outcomes.push(a), error: (e) => outcomes.push(e) });
+    }
+    return outcomes;
+  };
+
+  it('share one refresh after simultaneous refusals, and are each resent once with the new token', async () => {
+    const paths = ['/a', '/b', '/c', '/d', '/e'];
+    const outcomes = send(paths);
+    for (const path of paths) server.expectOne(gateway + path).flush(null, unauthorised);
+    await settle();
+    const refresh = server.expectOne(`${gateway}/auth/refresh`);
+    expect(refresh.request.body).toEqual({ refreshToken: 'refresh-old' });
+    refresh.flush(record('new'));
+    await settle();
+
+    for (const path of paths) {
+      const resent = server.expectOne(gateway + path);
+      expect(resent.request.headers.get('Authorization')).toBe('Bearer new');
+      resent.flush(path);
+    }
+    expect(outcomes).toEqual(paths);
+    expect(JSON.parse(localStorage.getItem('nuvik-auth') ?? '')).toEqual(record('new'));
+  });
+
+  it('sign out when the refresh is refused, and start no second one for it', async () => {
+    const outcomes = send(['/a']);
+    server.expectOne(`${gateway}/a`).flush(null, unauthorised);
+    await settle();
+    server.expectOne(`${gateway}/auth/refresh`).flush(null, unauthorised);
+    await settle();
+
+    expect(outcomes).toHaveLength(1);
+    expect(localStorage.getItem('nuvik-auth')).toBeNull();
+    expect(TestBed.inject(Router).url).toBe('/login');
+  });
+
+  it('fail when the user signs out meanwhile, and a late answer does not sign in again', async () => {
+    const outcomes = send(['/a']);
+    server.expectOne(`${gateway}/a`).flush(null, unauthorised);
+    await settle();
+    const refresh = server.expectOne(`${gateway}/auth/refresh`);
+    store.dispatch(logout());
+    await settle();
+
+    expect(refresh.cancelled).toBe(true);
+    expect(outcomes).toHaveLength(1);
+    expect(TestBed.runInInjectionContext(() => store.selectSignal(selectAccessToken))()).toBeUndefined();
+  });
+
+  it.each([
+    ['the gateway', `${gateway}/x`, {}, { Authorization: 'Bearer old', Geolocation: '46.8,-71.2' }],
+    ['a foreign host', 'https://elsewhere.example/x', {}, { Authorization: null, Geolocation: null }],
+    [
+      'a signature of its own',
+      `${gateway}/x`,
+      { Authorization: 'Own' },
+      { Authorization: 'Own', Geolocation: null },
+    ],
+    ['anonymity', `${gateway}/x`, { 'x-ignore-auth': 'true' }, { Authorization: null, Geolocation: null }],
+  ])('carry the right headers for %s', (_, url, headers, expected) => {
+    store.dispatch(setProfile({ profile: { _id: 'camille' } }));
+    store.dispatch(updateUserGeolocation({ location: { lat: 46.8, lng: -71.2 } }));
+    http.get(url, { headers }).subscribe();
+    const { request } = server.expectOne(url);
+    for (const [name, value] of Object.entries(expected)) expect(request.headers.get(name)).toBe(value);
+    expect(request.headers.get('Accept-Language')).toBe('fr');
+    expect(request.headers.get('X-Application')).toBe('user');
+  });
+
+  it('leave a refusal to callers that sign for themselves, to the sign-in, and to visitors', async () => {
+    const refused: string[] = [];
+    const refuse = (path: string, headers = {}) => {
+      http.get(gateway + path, { headers }).subscribe({ error: () => refused.push(path) });
+      server.expectOne(gateway + path).flush(null, unauthorised);
+    };
+    refuse('/own', { Authorization: 'Own' });
+    refuse('/auth/signin');
+    store.dispatch(logout());
+    await settle();
+    refuse('/public');
+    expect(refused).toEqual(['/own', '/auth/signin', '/public']);
+  });
+});

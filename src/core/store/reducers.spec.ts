@@ -1,0 +1,142 @@
+import type { CartItem, CreditCard, MarketCart, Notice, OrganisationRecord, UserProfile } from '@models';
+import { CreditCardType, NotificationChannel } from '@models';
+import * as CartActions from './global/cart.actions';
+import * as GlobalActions from './global/global.actions';
+import { globalReducer } from './global/global.reducer';
+import { initialGlobalState } from './global/global.state';
+import { addNotification } from './notifications/notifications.actions';
+import { notificationsReducer } from './notifications/notifications.reducer';
+import * as UserActions from './user/user.actions';
+import { userReducer } from './user/user.reducer';
+
+describe('global slice', () => {
+  const organisation: OrganisationRecord = {
+    _id: '1',
+    tag: 'KESTRIN',
+    name: 'Kestrin',
+    colour: { icon: 'fff' },
+  };
+
+  it('keeps what belongs to the organisation through loads in any order', () => {
+    const state = [
+      GlobalActions.setOrganisationFeaturesConfiguration({ features: { address: { avs: true } } }),
+      GlobalActions.setOrganisation({ organisation }),
+      GlobalActions.setOrganisationConfiguration({
+        configuration: { name: 'Ville de Kestrin', lang: { available: ['fr'], default: 'fr' } },
+      }),
+      GlobalActions.setOrganisation({ organisation: { ...organisation, colour: undefined } }),
+    ].reduce(globalReducer, initialGlobalState);
+
+    expect(state.organisation).toMatchObject({ id: '1', tag: 'KESTRIN', lang: { default: 'fr' } });
+    expect(state.organisation.colour).toBeUndefined();
+    expect(state.organisation.configuration).toMatchObject({
+      name: 'Ville de Kestrin',
+      features: { address: { avs: true } },
+    });
+  });
+
+  it('removes every mark of a failed load once it succeeds', () => {
+    const error = {} as never;
+    const state = [
+      GlobalActions.getNavigationError({ error }),
+      UserActions.getProfileError({ error }),
+      GlobalActions.getNavigationError({ error }),
+      GlobalActions.getNavigationSuccess(),
+    ].reduce(globalReducer, initialGlobalState);
+    expect(state.errors).toEqual(['profile']);
+  });
+
+  it('empties only the cart entries that an action names', () => {
+    const item = (changes: Partial<CartItem>) => ({ _id: 'a', targetUser: 'me', ...changes }) as CartItem;
+    const cartItems = [
+      item({ subscriptionCategory: 'RE-POOL', subscriptionType: 'FAMILY' }),
+      item({ targetUser: 'child', subscriptionCategory: 'RE-POOL', subscriptionType: 'INDIVIDUAL' }),
+      item({ _id: 'b' }),
+    ];
+    const after = (action: ReturnType<(typeof CartActions)[keyof typeof CartActions]>) =>
+      globalReducer({ ...initialGlobalState, cartItems }, action).cartItems;
+
+    expect(after(CartActions.removeSubscription({ _id: 'a', targetUser: 'me' }))).toEqual(cartItems.slice(1));
+    expect(after(CartActions.familySubscriptionClear({ subscriptionCategory: 'RE-POOL' }))).toEqual(
+      cartItems.slice(1),
+    );
+    expect(after(CartActions.categoryClear({ subscriptionCategory: 'RE' }))).toEqual([cartItems[2]]);
+  });
+
+  it('mirrors the server cart, without its broken lines', () => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const cart: MarketCart = {
+      _id: 'cart',
+      items: [{ _id: 'line', item: { _id: 'trees', name: '' }, subtotal: 12.5 }, { _id: 'broken' }],
+      subtotal: 12.5,
+    };
+    const state = globalReducer(initialGlobalState, CartActions.addDonationToCartSuccess({ cart }));
+    expect(state).toMatchObject({ cartSubtotal: 12.5, cartTotal: 0, activeDonationCart: cart });
+    expect(state.cartItems).toMatchObject([
+      { _id: 'trees', cartItemId: 'line', name: 'Donation', cost: 12.5 },
+    ]);
+  });
+});
+
+describe('user slice', () => {
+  const card = (_id: string, favorite: boolean): CreditCard => ({
+    _id,
+    favorite,
+    name: _id,
+    token: _id,
+    cardType: CreditCardType.VISA,
+    expirationMonth: 1,
+    expirationYear: 2040,
+    lastDigits: '4242',
+    ownerName: 'Camille Gagnon',
+  });
+  const profile = {
+    _id: 'me',
+    creditCards: [card('a', true), card('b', false)],
+    channelSubscriptions: [{ organisation: 'KESTRIN', channelTypes: [NotificationChannel.SMS] }],
+    preferences: { language: 'fr', areas: [{ area: 'north', organisation: 'KESTRIN' }] },
+  } as Partial<UserProfile> as UserProfile;
+  const after = (action: ReturnType<(typeof UserActions)[keyof typeof UserActions]>) =>
+    userReducer({ profile }, action).profile;
+
+  it('has one favourite card at most after an update, and renames without touching the others', () => {
+    const favourites = (cards?: CreditCard[]) =>
+      cards?.filter(({ favorite }) => favorite).map(({ _id }) => _id);
+    const update = UserActions.updateCreditCardSuccess;
+    expect(favourites(after(update({ response: { id: 'b', favorite: true } }))?.creditCards)).toEqual(['b']);
+    expect(favourites(after(update({ response: { id: 'b', name: 'New' } }))?.creditCards)).toEqual(['a']);
+  });
+
+  it('replaces the area of an organisation and keeps the other preferences', () => {
+    const choose = (org: string) =>
+      after(UserActions.updateAreasPreferencesSuccess({ org, areaId: 'south' }));
+    expect(choose('KESTRIN')?.preferences).toEqual({
+      language: 'fr',
+      areas: [{ area: 'south', organisation: 'KESTRIN' }],
+    });
+    expect(choose('ORLAC')?.preferences?.areas).toHaveLength(2);
+  });
+
+  it('brings nothing back once the user has signed out', () => {
+    const response = { channel: NotificationChannel.SMS, enabled: false };
+    expect(userReducer({}, UserActions.updateUserChannelSubscriptions({ org: 'KESTRIN', response }))).toEqual(
+      {},
+    );
+    expect(
+      after(UserActions.updateUserChannelSubscriptions({ org: 'KESTRIN', response }))?.channelSubscriptions,
+    ).toEqual([{ organisation: 'KESTRIN', channelTypes: [] }]);
+  });
+});
+
+describe('notices', () => {
+  it('replace the one with the same id in place, and append a new one', () => {
+    const notice = (id: string, title = id) => ({ id, title }) as Notice;
+    const state = { notifications: [notice('1'), notice('2')] };
+    const titles = (added: Notice) =>
+      notificationsReducer(state, addNotification({ notification: added })).notifications.map(
+        ({ title }) => title,
+      );
+    expect(titles(notice('1', 'changed'))).toEqual(['changed', '2']);
+    expect(titles(notice('3'))).toEqual(['1', '2', '3']);
+  });
+});

@@ -1,0 +1,92 @@
+import { CurrencyPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, inject, linkedSignal, output, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import type { PaymentDialog, PaymentDialogData } from '@core/services/payment/payment.service';
+import { selectOrganisationTag } from '@core/store/global/global.selectors';
+import { selectProfile } from '@core/store/user/user.selectors';
+import type { CreditCard, PaymentSubmission } from '@models';
+import { createSelector, Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { filter, take } from 'rxjs';
+import { hasExpired } from '../payment-methods/card-expiry';
+import { PaymentFormComponent, PaymentFormMode } from '../payment-methods/card-form/payment-form.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { PaymentCardComponent } from '../payment-methods/tile/payment-card.component';
+
+enum PaymentDialogView {
+  CHOOSE_CARD = 'chooseCard',
+  NEW_CARD = 'newCard',
+}
+
+/** These organisations ask for the CVV each time, which no saved card has. */
+const cvvRequiredOrgTags = ['CORVANE', 'KESTRIN', 'LORIMONT', 'ORLAC'];
+
+/** Absent until the profile has loaded. */
+const selectSavedCards = createSelector(selectProfile, (profile) => profile && (profile.creditCards ?? []));
+
+/** Asks how the citizen pays and hands that to its opener, who charges the card and closes the dialog. */
+@Component({
+  selector: 'app-payment-dialog',
+  imports: [
+    CurrencyPipe,
+    DialogTitleComponent,
+    LoadingButtonComponent,
+    MatProgressSpinner,
+    PaymentCardComponent,
+    PaymentFormComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './payment-dialog.component.html',
+  styleUrl: './payment-dialog.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentDialogComponent implements PaymentDialog {
+  // eslint-disable-next-line @angular-eslint/no-output-native
+  readonly submit = output<PaymentSubmission>();
+  readonly loading = signal(false);
+
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly store = inject(Store);
+
+  protected readonly data = inject<PaymentDialogData>(MAT_DIALOG_DATA);
+  protected readonly views = PaymentDialogView;
+  protected readonly payNow = PaymentFormMode.payNow;
+  protected readonly isCvvRequiredOrgTag = cvvRequiredOrgTags.includes(
+    this.store.selectSignal(selectOrganisationTag)() ?? '',
+  );
+
+  /** As they were at the opening: a card that the payment itself saves must not change the dialog. */
+  protected readonly cards = toSignal(this.store.select(selectSavedCards).pipe(filter(Boolean), take(1)));
+  protected readonly selectedCard = linkedSignal<CreditCard | undefined>(() =>
+    this.cards()?.findLast((card) => card.favorite && !hasExpired(card.expirationYear, card.expirationMonth)),
+  );
+  protected readonly view = linkedSignal(() =>
+    this.cards()?.length ? PaymentDialogView.CHOOSE_CARD : PaymentDialogView.NEW_CARD,
+  );
+
+  protected show(view: PaymentDialogView): void {
+    if (!this.loading()) this.view.set(view);
+  }
+
+  protected choose(card: CreditCard): void {
+    if (!this.loading()) this.selectedCard.set(card);
+  }
+
+  protected payWithSavedCard(): void {
+    const card = this.selectedCard();
+    if (card) this.pay({ token: card.token, cardType: card.cardType, retainCard: false });
+  }
+
+  protected pay({ token, cardType, retainCard }: PaymentSubmission): void {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.submit.emit({ token, cardType, retainCard });
+  }
+
+  protected closeDialog(): void {
+    this.dialogRef.close();
+  }
+}

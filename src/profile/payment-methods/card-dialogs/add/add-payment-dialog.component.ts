@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatDialogRef } from '@angular/material/dialog';
+import { GaService } from '@core/services/analytics/ga.service';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { addCreditCard, addCreditCardError, addCreditCardSuccess } from '@core/store/user/user.actions';
+import { selectCreditCards } from '@core/store/user/user.selectors';
+import { Actions, ofType } from '@ngrx/effects';
+import { createSelector, Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { filter, take } from 'rxjs';
+import {
+  mostSavedCards,
+  PaymentFormComponent,
+  type PaymentTokenEvent,
+} from '../../card-form/payment-form.component';
+
+const selectHasMaxCards = createSelector(
+  selectCreditCards,
+  (cards) => cards && cards.length >= mostSavedCards,
+);
+
+/** Saves a new card, unless the citizen already has as many as the platform keeps. */
+@Component({
+  selector: 'app-add-payment-dialog',
+  imports: [DialogTitleComponent, PaymentFormComponent, TranslatePipe],
+  templateUrl: './add-payment-dialog.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AddPaymentDialogComponent {
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly store = inject(Store);
+  private readonly analytics = inject(GaService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
+
+  protected readonly loading = signal(false);
+  /** As it was at the opening: the third card must not bring up the warning that belongs to a fourth. */
+  protected readonly userHasMaxCards = toSignal(
+    this.store.select(selectHasMaxCards).pipe(
+      filter((hasMax) => hasMax !== undefined),
+      take(1),
+    ),
+    { initialValue: false },
+  );
+
+  constructor() {
+    const actions = inject(Actions);
+    actions.pipe(ofType(addCreditCardSuccess), takeUntilDestroyed()).subscribe(() => {
+      this.messages.success();
+      this.closeDialog();
+    });
+    actions.pipe(ofType(addCreditCardError), takeUntilDestroyed()).subscribe((failure) => {
+      this.loading.set(false);
+      this.dialogRef.disableClose = false;
+      const text = firstMessage(failure) ?? this.translate.instant('forms.addPayment.error');
+      this.messages.error(text, undefined, { timeOut: 10_000 });
+    });
+  }
+
+  protected keepOpen(tokenising: boolean): void {
+    if (tokenising) this.dialogRef.disableClose = true;
+  }
+
+  protected save({ token, cardName }: PaymentTokenEvent): void {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.analytics.event('Save_Card_Completion', {
+      event_category: 'Payment',
+      event_label: 'Save Card Completion',
+      value: 1,
+      city: this.organisationName(),
+    });
+    this.store.dispatch(addCreditCard({ payload: { token, name: cardName } }));
+  }
+
+  protected closeDialog(): void {
+    this.dialogRef.close();
+  }
+}

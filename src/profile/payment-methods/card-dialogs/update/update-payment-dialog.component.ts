@@ -1,0 +1,67 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import {
+  updateCreditCard,
+  updateCreditCardError,
+  updateCreditCardSuccess,
+} from '@core/store/user/user.actions';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { FormInputComponent } from '@shared/forms/input/form-input.component';
+
+export interface UpdatePaymentDialogData {
+  dialog: { id: string; cardName: string };
+}
+
+/** Renames a saved card. */
+@Component({
+  selector: 'app-update-payment-dialog',
+  imports: [
+    DialogTitleComponent,
+    FormInputComponent,
+    LoadingButtonComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './update-payment-dialog.component.html',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UpdatePaymentDialogComponent {
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly store = inject(Store);
+  private readonly card = inject<UpdatePaymentDialogData>(MAT_DIALOG_DATA).dialog;
+
+  protected readonly loading = signal(false);
+  protected readonly cardName = new FormControl(this.card.cardName, { nonNullable: true });
+
+  constructor() {
+    const actions = inject(Actions);
+    const messages = inject(MessageService);
+    const translate = inject(TranslateService);
+    actions.pipe(ofType(updateCreditCardSuccess), takeUntilDestroyed()).subscribe(() => {
+      messages.success();
+      this.closeDialog();
+    });
+    actions.pipe(ofType(updateCreditCardError), takeUntilDestroyed()).subscribe((failure) => {
+      this.loading.set(false);
+      messages.error(firstMessage(failure) ?? translate.instant('common.errors.default'));
+    });
+  }
+
+  protected save(): void {
+    if (this.loading()) return;
+    this.loading.set(true);
+    this.store.dispatch(updateCreditCard({ id: this.card.id, payload: { name: this.cardName.value } }));
+  }
+
+  protected closeDialog(): void {
+    this.dialogRef.close();
+  }
+}

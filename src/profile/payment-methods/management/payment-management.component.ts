@@ -1,0 +1,164 @@
+import { BreakpointObserver } from '@angular/cdk/layout';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { RouterLink } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { GaService } from '@core/services/analytics/ga.service';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { selectOrganisation } from '@core/store/global/global.selectors';
+import {
+  removeCreditCardCategory,
+  removeCreditCardError,
+  removeCreditCardSuccess,
+  updateCreditCard,
+  updateCreditCardError,
+  updateCreditCardSuccess,
+} from '@core/store/user/user.actions';
+import { selectCreditCards } from '@core/store/user/user.selectors';
+import type { CreditCard } from '@models';
+import { Actions, ofType } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import {
+  ConfirmDialogComponent,
+  type ConfirmDialogData,
+} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
+import { map, take } from 'rxjs';
+import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
+import {
+  UpdatePaymentDialogComponent,
+  type UpdatePaymentDialogData,
+} from '../card-dialogs/update/update-payment-dialog.component';
+import { PaymentCardComponent } from '../tile/payment-card.component';
+
+const texts = 'pages.paymentManagement';
+
+/** The citizen's saved cards: every change goes through the store, whose list the page shows. */
+@Component({
+  selector: 'app-payment-management',
+  imports: [MatProgressSpinner, PaymentCardComponent, RouterLink, TranslatePipe],
+  templateUrl: './payment-management.component.html',
+  styleUrl: './payment-management.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PaymentManagementComponent {
+  private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
+  private readonly dialog = inject(MatDialog);
+  private readonly analytics = inject(GaService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
+
+  private readonly organisation = this.store.selectSignal(selectOrganisation);
+  protected readonly paymentCards = this.store.selectSignal(selectCreditCards);
+  private readonly isNarrow = toSignal(
+    inject(BreakpointObserver)
+      .observe('(max-width: 974px)')
+      .pipe(map(({ matches }) => matches)),
+  );
+
+  constructor() {
+    this.store
+      .select(selectOrganisation)
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.report('View_Card_List', 'View Card Listing Page'));
+  }
+
+  /** There the layout's own bar names the page and leads back. */
+  protected isMobile(): boolean {
+    return Capacitor.isNativePlatform() || !!this.isNarrow();
+  }
+
+  protected addNewCard(): void {
+    this.dialog.open(AddPaymentDialogComponent, { panelClass: 'add-payment-panel', autoFocus: false });
+    this.report('Add_New_Card', 'Add New Card Page');
+  }
+
+  protected updateCardName(card: CreditCard): void {
+    this.dialog.open<UpdatePaymentDialogComponent, UpdatePaymentDialogData>(UpdatePaymentDialogComponent, {
+      panelClass: 'app-update-payment-dialog',
+      data: { dialog: { id: card._id, cardName: card.name } },
+    });
+  }
+
+  protected deleteCard(card: CreditCard): void {
+    this.report('Delete_Card', 'Delete a Card');
+    this.confirm('deleteCard', 'nuvik-button--red', card, () => {
+      this.report('Delete_Card_Completion', 'Delete Card Completion');
+      return removeCreditCardCategory({ id: card._id });
+    });
+  }
+
+  protected selectFavoriteCard(card: CreditCard): void {
+    if (card.favorite) return;
+    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, () => {
+      this.report('Select_Preferred_Card', 'Select Preferred Card', {
+        preferred_Card: this.getCardName(card),
+      });
+      return updateCreditCard({ payload: { favorite: true }, id: card._id });
+    });
+  }
+
+  /** Asks first; the dialog then waits for the outcome of the change. */
+  private confirm(question: string, buttonClass: string, card: CreditCard, begin: () => Action): void {
+    const text = (key: string, parameters?: object) =>
+      this.translate.instant(`${texts}.dialogs.${key}`, parameters);
+    const name = document.createElement('span');
+    name.textContent = this.getCardName(card);
+
+    const dialog = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
+      panelClass: 'confirm-dialog',
+      autoFocus: false,
+      data: {
+        title: text(`${question}.title`),
+        body: text(`${question}.body`, { cardName: name.innerHTML }),
+        buttons: {
+          cancel: { text: text('button.cancel'), class: 'nuvik-inline-button' },
+          confirm: { text: text('button.confirm'), class: `nuvik-button no-transition ${buttonClass}` },
+        },
+      },
+    });
+    const { loading, onSubmit } = dialog.componentInstance;
+    onSubmit.subscribe((confirmed) => {
+      if (!confirmed) return dialog.close();
+      loading.set(true);
+      const change = begin();
+      this.actions
+        .pipe(
+          ofType(
+            removeCreditCardSuccess,
+            removeCreditCardError,
+            updateCreditCardSuccess,
+            updateCreditCardError,
+          ),
+          take(1),
+          takeUntilDestroyed(this.destroyRef),
+        )
+        .subscribe((outcome) => {
+          if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
+            this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
+          else this.messages.success();
+          dialog.close();
+        });
+      this.store.dispatch(change);
+    });
+  }
+
+  private getCardName({ name }: CreditCard): string {
+    return name || this.translate.instant('components.payment-card.defaultCardName');
+  }
+
+  private report(name: string, label: string, details?: object): void {
+    this.analytics.event(name, {
+      event_category: 'Payment',
+      event_label: label,
+      value: 1,
+      city: this.organisation().name,
+      ...details,
+    });
+  }
+}

@@ -1,0 +1,271 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { MatDialog } from '@angular/material/dialog';
+import { Router, RouterLink } from '@angular/router';
+import { GaService } from '@core/services/analytics/ga.service';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { selectOrganisationTag, selectProfileOptions } from '@core/store/global/global.selectors';
+import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
+import { selectProfile } from '@core/store/user/user.selectors';
+import { emailMatchValidator, emailPattern } from '@features/auth';
+import { type PostalAddress, type ProfileChanges, ProfileField, type Sex, type UserProfile } from '@models';
+import { Actions, ofType } from '@ngrx/effects';
+import { createSelector, Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
+import { provideAppDates } from '@shared/forms/date/app-date-adapter';
+import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
+import { FormErrorComponent } from '@shared/forms/error/form-error.component';
+import { FormGeoidAddressComponent } from '@shared/forms/geoid-address/form-geoid-address.component';
+import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
+import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
+import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
+import { take, timer } from 'rxjs';
+import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { fromStoredDay, toStoredDay } from './birth-date';
+
+const text = (...validators: Parameters<typeof Validators.compose>[0] & object) =>
+  new FormControl('', { nonNullable: true, validators: validators.filter((validator) => !!validator) });
+
+/** A masked phone number has this length once all its ten digits are there. */
+const wholePhone = [Validators.minLength(14), Validators.maxLength(14)];
+
+const validateDateIsInPast = ({ value }: { value: Date | null }) =>
+  value && value >= new Date() ? { validateDateIsInPast: { valid: false } } : null;
+
+const selectPageData = createSelector(
+  selectOrganisationTag,
+  selectProfileOptions,
+  selectProfile,
+  (tag, options, profile) => ({ tag, options, profile }),
+);
+
+/** The citizen's own data. An organisation hides the fields it has no use for. */
+@Component({
+  selector: 'app-profile',
+  imports: [
+    ConfirmFormInputComponent,
+    FormDatepickerComponent,
+    FormErrorComponent,
+    FormGeoidAddressComponent,
+    FormInputComponent,
+    FormProfilePictureComponent,
+    FormRadioComponent,
+    LoadingButtonComponent,
+    PhoneMaskDirective,
+    ReactiveFormsModule,
+    RouterLink,
+    TranslatePipe,
+  ],
+  templateUrl: './profile.component.html',
+  styleUrl: './profile.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [provideAppDates()],
+})
+export class ProfileComponent {
+  private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
+  private readonly router = inject(Router);
+  private readonly dialog = inject(MatDialog);
+  private readonly analytics = inject(GaService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly formElement = viewChild<ElementRef<HTMLFormElement>>('formElement');
+  private readonly saveButton = viewChild(LoadingButtonComponent);
+
+  protected readonly profileField = ProfileField;
+  protected readonly maxDate = new Date();
+  protected readonly orgTag = signal('');
+  protected readonly loading = signal(false);
+  protected readonly changeEmail = signal(false);
+  private readonly profile = signal<UserProfile | undefined>(undefined);
+  protected readonly profileLoaded = computed(() => this.profile() !== undefined);
+  protected readonly originalEmail = computed(() => this.profile()?.email ?? '');
+  private readonly hiddenFields = signal<readonly string[]>([]);
+
+  /** Hidden fields are disabled: they neither count nor are they sent. */
+  protected readonly profileForm = new FormGroup(
+    {
+      firstName: text(Validators.required, Validators.minLength(2)),
+      lastName: text(Validators.required, Validators.minLength(2)),
+      sex: new FormControl<Sex | undefined>(undefined, {
+        nonNullable: true,
+        validators: Validators.required,
+      }),
+      birthDate: new FormControl<Date | null>(null, [Validators.required, validateDateIsInPast]),
+      address: new FormControl<PostalAddress | undefined>(undefined, { nonNullable: true }),
+      picture: text(),
+      phone: text(Validators.required, ...wholePhone),
+      secPhone: text(...wholePhone),
+      secPhoneExt: text(),
+      cellPhone: text(...wholePhone),
+      email: text(Validators.required, emailPattern, Validators.minLength(3)),
+      confirmEmail: text(Validators.required, emailPattern, Validators.minLength(3)),
+    },
+    { validators: emailMatchValidator('email', 'confirmEmail', () => this.changeEmail()) },
+  );
+  protected readonly controls = this.profileForm.controls;
+
+  constructor() {
+    this.controls.email.valueChanges.pipe(takeUntilDestroyed()).subscribe(() => this.updateConfirmEmail());
+
+    this.store
+      .select(selectPageData)
+      .pipe(takeUntilDestroyed())
+      .subscribe(({ tag, options, profile }) => {
+        if (!tag || !profile) return;
+        this.orgTag.set(tag);
+        this.hiddenFields.set(options?.hiddenFields ?? []);
+        this.populateProfileForm(profile);
+      });
+    this.report('Profile_View', 'profile_actions', 'View profile page');
+  }
+
+  protected displayField(field: string): boolean {
+    return !this.hiddenFields().includes(field.toUpperCase());
+  }
+
+  protected updateExtension(): void {
+    const { secPhone, secPhoneExt } = this.controls;
+    if (secPhone.valid && secPhone.value) secPhoneExt.enable();
+    else {
+      secPhoneExt.setValue('');
+      secPhoneExt.disable();
+    }
+  }
+
+  protected onAddressClick(): void {
+    this.report('Profile_Address_View', 'profile', 'User Profile Address View');
+  }
+
+  protected save(): void {
+    if (this.loading()) return;
+    // Ends the editing of the current field.
+    this.saveButton()?.focus();
+    this.profileForm.markAllAsTouched();
+    if (this.profileForm.valid) {
+      this.loading.set(true);
+      this.handleProfileActions();
+      this.store.dispatch(updateProfile({ payload: this.changes() }));
+    } else {
+      this.scrollToFirstInvalidControl();
+    }
+    this.report('Save_Profile', 'profile_actions', 'Save Profile');
+  }
+
+  protected openConfirmDeleteAccountDialog(): void {
+    this.dialog
+      .open<DeleteAccountDialogComponent, never, boolean>(DeleteAccountDialogComponent, {
+        panelClass: 'delete-account-dialog',
+        autoFocus: false,
+      })
+      .afterClosed()
+      .subscribe((isDeleted) => {
+        if (!isDeleted) return;
+        this.report('Delete_Account', 'profile_actions', 'Delete Account');
+        void this.router.navigate(['/logout'], { queryParams: { deletedAccount: 1 } });
+      });
+  }
+
+  /** Takes over what the store holds, except where the citizen has typed since. */
+  private populateProfileForm(profile: UserProfile): void {
+    this.profile.set(profile);
+    const stored = {
+      firstName: profile.firstName,
+      lastName: profile.lastName,
+      sex: profile.sex,
+      birthDate: profile.birthDate ? fromStoredDay(profile.birthDate) : null,
+      address: profile.addresses[0],
+      picture: profile.picture ?? '',
+      phone: profile.phone ?? '',
+      secPhone: profile.secPhone ?? '',
+      secPhoneExt: profile.secPhoneExt ?? '',
+      cellPhone: profile.cellPhone ?? '',
+      email: profile.email,
+    };
+    for (const [name, value] of Object.entries(stored)) {
+      const control: FormControl<unknown> = this.controls[name as keyof typeof stored];
+      if (this.displayField(name)) control.enable();
+      else control.disable();
+      // A date that is still being typed has not made its control dirty.
+      if (control.dirty || JSON.stringify(control.value) === JSON.stringify(value)) continue;
+      control.reset(value);
+      // Some controls report a value back that the form itself gave them.
+      control.markAsPristine();
+      control.markAsUntouched();
+    }
+    this.updateExtension();
+    this.updateConfirmEmail();
+  }
+
+  private updateConfirmEmail(): void {
+    const { email, confirmEmail } = this.controls;
+    this.changeEmail.set(email.enabled && email.value !== this.originalEmail());
+    if (!this.changeEmail()) {
+      confirmEmail.reset();
+      confirmEmail.disable();
+    } else if (confirmEmail.disabled) confirmEmail.enable();
+  }
+
+  private changes(): ProfileChanges {
+    // eslint-disable-next-line @typescript-eslint/no-unused-vars -- typed for this form only
+    const { address, birthDate, confirmEmail, ...fields } = this.profileForm.value;
+    const otherAddresses = this.profile()?.addresses.slice(1) ?? [];
+    return {
+      ...fields,
+      ...(this.controls.secPhone.enabled && { secPhoneExt: this.controls.secPhoneExt.value }),
+      ...(birthDate && { birthDate: toStoredDay(birthDate) }),
+      ...(this.controls.address.enabled && { addresses: [...(address ? [address] : []), ...otherAddresses] }),
+    };
+  }
+
+  private handleProfileActions(): void {
+    const sent = this.profileForm.getRawValue();
+    this.actions
+      .pipe(ofType(updateProfileSuccess, updateProfileError), take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe((outcome) => {
+        this.loading.set(false);
+        if (outcome.type === updateProfileError.type) {
+          const fallback = 'pages.profile.errors.unknownError';
+          this.messages.error(firstMessage(outcome.error) ?? this.translate.instant(fallback));
+          return;
+        }
+        // The saved profile follows; what was typed since the request stays unsaved.
+        for (const [name, control] of Object.entries(this.controls)) {
+          if (control.value !== sent[name as keyof typeof sent]) continue;
+          control.markAsPristine();
+          control.markAsUntouched();
+        }
+        this.messages.success();
+      });
+  }
+
+  private scrollToFirstInvalidControl(): void {
+    timer(300)
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => {
+        const field = this.formElement()?.nativeElement.querySelector<HTMLElement>('.invalid');
+        field?.scrollIntoView({ behavior: 'smooth', block: 'center' });
+        field?.focus({ preventScroll: true });
+      });
+  }
+
+  private report(name: string, category: string, label: string): void {
+    const city = this.orgTag();
+    if (city) this.analytics.event(name, { event_category: category, event_label: label, value: 1, city });
+  }
+}

@@ -1,0 +1,59 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  Injector,
+  input,
+} from '@angular/core';
+import { openLazyDialog } from '@core/services/lazy-dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { type CivicAddress, Icon } from '@models';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { switchMap } from 'rxjs';
+import { formatAddress } from '../format-address';
+import { FormControlBase } from '../form-control';
+
+/** Shows a civic address, and lets the citizen look up another one in a dialog. */
+@Component({
+  selector: 'app-form-geoid-address',
+  imports: [TranslatePipe],
+  templateUrl: './form-geoid-address.component.html',
+  styleUrl: './form-geoid-address.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FormGeoidAddressComponent extends FormControlBase<CivicAddress> {
+  readonly label = input('');
+  readonly validation = input(true, { transform: booleanAttribute });
+  readonly disableUpdateLocationButton = input(false, { transform: booleanAttribute });
+
+  protected readonly mapIcon = Icon.MAP;
+  protected readonly formattedAddress = computed(() => {
+    const address = this.value();
+    return address ? formatAddress(address) : '';
+  });
+
+  private readonly injector = inject(Injector);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+
+  /** An address that the form itself writes is reported back too, but a reset form stays untouched. */
+  override writeValue(address: CivicAddress): void {
+    if (address) this.choose(address);
+    else super.writeValue(address);
+  }
+
+  openDialog(): void {
+    openLazyDialog<unknown, CivicAddress>(
+      this.injector,
+      () => import('./geoid-address-modal.component').then((m) => m.GeoidAddressModalComponent),
+      { panelClass: 'geoid-address-modal', autoFocus: false },
+    )
+      .pipe(switchMap((dialog) => dialog.afterClosed()))
+      .subscribe({
+        next: (address) => address && this.writeValue(address),
+        error: () => this.messages.error(this.translate.instant('common.errors.default')),
+      });
+  }
+}

@@ -1,0 +1,36 @@
+import { sanitizeHtml } from './safe-html.pipe';
+
+const parse = (html: string) => {
+  const element = document.createElement('div');
+  element.innerHTML = sanitizeHtml(html);
+  return element;
+};
+
+describe('sanitizeHtml', () => {
+  it.each([
+    ['a script', '<p>Hi</p><script>steal()</script>'],
+    ['an event handler', '<img src="a.png" onerror="steal()">'],
+    ['a script address in a link', '<a href="javascript:steal()">Hi</a>'],
+    ['a disguised script address', '<a href="java&#10;script:steal()">Hi</a>'],
+    ['a script address in a frame', '<iframe src="javascript:steal()"></iframe>'],
+    ['a document inside a frame', '<iframe srcdoc="<script>steal()</script>"></iframe>'],
+    ['a script in a drawing', '<svg><a xlink:href="javascript:steal()"><text>Hi</text></a></svg>'],
+  ])('removes %s', (_, html) => {
+    expect(sanitizeHtml(html)).not.toContain('steal');
+  });
+
+  it('keeps formatting, links, pictures and frames', () => {
+    const content = parse(`
+      <p style="color: red" class="lead">Open <b>today</b></p>
+      <a href="https://example.org/" target="_blank">More</a><a href="tel:5145550100">Call</a><img src="/a.png" alt="Park">
+      <iframe src="https://example.org/map" allowfullscreen width="300"></iframe>`);
+    expect(content.querySelector('p')?.style.color).toBe('red');
+    expect(content.querySelector('b')?.textContent).toBe('today');
+    expect(content.querySelector('a[target=_blank]')?.getAttribute('rel')).toBe('noopener');
+    expect(content.querySelector('a[href^=tel]')).not.toBeNull();
+    expect(content.querySelector('img')?.getAttribute('src')).toBe('/a.png');
+    expect(content.querySelector('iframe[allowfullscreen]')?.getAttribute('src')).toBe(
+      'https://example.org/map',
+    );
+  });
+});

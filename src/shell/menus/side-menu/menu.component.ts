@@ -1,0 +1,58 @@
+import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MatTooltip } from '@angular/material/tooltip';
+import { RouterLink, RouterLinkActive } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { ChatBoxService } from '@core/services/chat/chat-box.service';
+import { closeSidenav, toggleSidenav } from '@core/store/global/global.actions';
+import {
+  selectNavigationPrimary,
+  selectNavigationSecondary,
+  selectNavLoading,
+  selectSidenav,
+} from '@core/store/global/global.selectors';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { injectCurrentUrl, injectLanguage, injectMediaQuery, phoneWidth } from '../../page-state';
+import { ArrowKeysDirective } from '../arrow-keys.directive';
+
+/** The main navigation, as the organisation defines it. */
+@Component({
+  selector: 'app-menu',
+  imports: [ArrowKeysDirective, MatProgressSpinner, MatTooltip, RouterLink, RouterLinkActive, TranslatePipe],
+  templateUrl: './menu.component.html',
+  styleUrl: './menu.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { '[class.is-collapsed]': '!isOpen()' },
+})
+export class MenuComponent {
+  private readonly store = inject(Store);
+  private readonly chatBox = inject(ChatBoxService);
+  private readonly url = injectCurrentUrl();
+  private readonly language = injectLanguage();
+
+  protected readonly primary = this.store.selectSignal(selectNavigationPrimary);
+  protected readonly secondary = this.store.selectSignal(selectNavigationSecondary);
+  protected readonly isOpen = this.store.selectSignal(selectSidenav);
+  protected readonly loading = this.store.selectSignal(selectNavLoading);
+  protected readonly isCardActive = computed(() => this.url().includes('/card'));
+  protected readonly logo = computed(
+    () => `assets/images/nuvik-logo-text-${this.language() === 'fr' ? 'fr' : 'en'}.png`,
+  );
+
+  constructor() {
+    const isNarrow = injectMediaQuery(phoneWidth);
+    afterNextRender(() => {
+      if (Capacitor.isNativePlatform() || isNarrow()) this.store.dispatch(closeSidenav());
+    });
+  }
+
+  protected toggleMenu(): void {
+    this.store.dispatch(toggleSidenav());
+  }
+
+  /** The link itself leads to the page that signs out. */
+  protected handleLogout(): void {
+    this.chatBox.handleLogout();
+  }
+}

@@ -1,0 +1,213 @@
+import { LiveAnnouncer } from '@angular/cdk/a11y';
+import { type CdkDragDrop, DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
+import { Capacitor } from '@capacitor/core';
+import { GaService } from '@core/services/analytics/ga.service';
+import { MessageService } from '@core/services/message/message.service';
+import type { Organisation } from '@models';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import {
+  ConfirmDialogComponent,
+  type ConfirmDialogData,
+} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
+import {
+  DialogSeverity,
+  InformationalDialogComponent,
+  type InformationalDialogData,
+} from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
+import { CityCardComponent } from '../city-card/city-card.component';
+import { formatOrgNames, type MyCityEntry } from '../my-cities';
+import { MyCitiesService } from '../my-cities.service';
+import { SwipeAwayDirective } from './swipe-away.directive';
+
+const dialogSize = { maxWidth: '580px', width: '100%' };
+
+/** "My cities": choose one, put them in order, remove some. */
+@Component({
+  selector: 'app-city-management',
+  imports: [CityCardComponent, DragDropModule, FormCheckboxComponent, SwipeAwayDirective, TranslatePipe],
+  templateUrl: './city-management.component.html',
+  styleUrl: './city-management.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class CityManagementComponent {
+  readonly selectedOrg = input.required<Organisation>();
+  readonly organisations = input.required<MyCityEntry[]>();
+  readonly selected = output<MyCityEntry>();
+
+  readonly isEditModeEnabled = signal(false);
+
+  private readonly myCities = inject(MyCitiesService);
+  private readonly analytics = inject(GaService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly dialog = inject(MatDialog);
+  private readonly announcer = inject(LiveAnnouncer);
+  private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
+
+  protected readonly isTicked = isTicked;
+  protected readonly isSwiping = signal(false);
+  protected readonly isOrdering = signal(false);
+  protected readonly checked = signal<ReadonlySet<string>>(new Set());
+  protected readonly isSelectable = computed(
+    () => !this.isEditModeEnabled() && !this.isSwiping() && !this.isOrdering(),
+  );
+  protected readonly isSwipeEnabled = computed(
+    () => Capacitor.isNativePlatform() && !this.isEditModeEnabled() && !this.isOrdering(),
+  );
+
+  disableEditMode(): void {
+    this.isEditModeEnabled.set(false);
+  }
+
+  cancelEdit(): void {
+    this.disableEditMode();
+    this.checked.set(new Set());
+  }
+
+  protected check(tag: string, isChecked: boolean): void {
+    const tags = new Set(this.checked());
+    if (isChecked) tags.add(tag);
+    else tags.delete(tag);
+    this.checked.set(tags);
+  }
+
+  protected onSelect(city: MyCityEntry): void {
+    if (!this.isSelectable()) return;
+    this.analytics.event('select_organisation', {
+      event_category: 'Organisation Selection',
+      event_label: `Selected: ${city.name} from ${this.selectedOrg().name}`,
+      value: 1,
+    });
+    this.selected.emit(city);
+  }
+
+  protected onDrop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
+    void this.moveCity(previousIndex, currentIndex);
+  }
+
+  /** Moves by keyboard: the handle keeps the focus, so that the next key moves the city on. */
+  protected onKey(event: Event, index: number, step: 1 | -1, handle: HTMLElement): void {
+    event.preventDefault();
+    const city = this.organisations()[index];
+    const position = index + step;
+    const count = this.organisations().length;
+    if (position < 0 || position >= count) return;
+    void this.moveCity(index, position);
+    afterNextRender(() => handle.focus(), { injector: this.injector });
+    const text = { name: city.name, position: position + 1, count };
+    void this.announcer.announce(this.translate.instant('components.city-management.moved', text));
+  }
+
+  protected onDeleteOrgs(): void {
+    this.startDeleteOrgProcess(this.organisations().filter(({ tag }) => this.checked().has(tag)));
+  }
+
+  protected onSwipedAway(city: MyCityEntry): void {
+    this.startDeleteOrgProcess([city]);
+  }
+
+  private async moveCity(from: number, to: number): Promise<void> {
+    if (from === to) return;
+    const tags = this.organisations().map(({ tag }) => tag);
+    moveItemInArray(tags, from, to);
+    if (!(await this.myCities.reorder(tags))) return;
+    this.analytics.event('Cities_Re_Ordered', {
+      event_category: 'Navigation',
+      event_label: 'Cities Re-Ordered',
+      value: 1,
+    });
+  }
+
+  private startDeleteOrgProcess(cities: MyCityEntry[]): void {
+    if (!cities.length) this.refuseDeletion('noSelection');
+    else if (cities.length === this.organisations().length) this.refuseDeletion('atLeastOne');
+    else if (this.isEditModeEnabled()) this.openDeleteConfirmationDialog(cities);
+    else void this.onDeleteConfirmation(cities);
+  }
+
+  private refuseDeletion(reason: 'noSelection' | 'atLeastOne'): void {
+    const texts = 'components.city-management.deleteErrors';
+    this.dialog.open<InformationalDialogComponent, InformationalDialogData>(InformationalDialogComponent, {
+      ...dialogSize,
+      panelClass: 'informational-dialog',
+      data: {
+        title: this.translate.instant(`${texts}.title`),
+        body: this.translate.instant(`${texts}.${reason}.body`),
+        errorSeverity: DialogSeverity.Error,
+      },
+    });
+  }
+
+  private openDeleteConfirmationDialog(cities: MyCityEntry[]): void {
+    const texts = 'components.city-management.deleteConfirmation';
+    const names = cities.map(({ name = '' }) => name);
+    const list = formatOrgNames(names, this.translate.instant('common.and'));
+    const dialog = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
+      ...dialogSize,
+      panelClass: 'confirm-dialog',
+      autoFocus: false,
+      data: {
+        title: this.translate.instant(`${texts}.title`),
+        body: this.translate.instant(`${texts}.body`, { list }),
+        buttons: {
+          cancel: {
+            text: this.translate.instant('common.cancel'),
+            class: 'nuvik-button nuvik-button--blue-inversed',
+          },
+          confirm: {
+            text: this.translate.instant('common.confirm'),
+            class: 'nuvik-button nuvik-button--blue',
+          },
+        },
+      },
+    });
+    dialog.componentInstance.onSubmit.subscribe((isConfirmed) => {
+      if (isConfirmed) void this.onDeleteConfirmation(cities, dialog);
+      else dialog.close();
+    });
+  }
+
+  private async onDeleteConfirmation(
+    cities: MyCityEntry[],
+    dialog?: MatDialogRef<ConfirmDialogComponent>,
+  ): Promise<void> {
+    dialog?.componentInstance.loading.set(true);
+    const current = this.selectedOrg();
+    const removed = await this.myCities.remove(cities.map(({ tag }) => tag));
+    dialog?.close();
+
+    if (removed.length === cities.length) {
+      this.cancelEdit();
+      this.messages.success();
+    } else {
+      this.messages.error(this.translate.instant('common.errors.default'));
+    }
+    if (dialog && removed.length) {
+      this.analytics.event('City_Deleted', {
+        event_category: 'Navigation',
+        event_label: 'City Deleted',
+        value: 1,
+        city: current.name,
+        city_deleted: removed.join(', '),
+      });
+    }
+    const [next] = this.organisations();
+    if (current.tag && removed.includes(current.tag) && next && !this.destroyRef.destroyed)
+      this.selected.emit(next);
+  }
+}

@@ -1,0 +1,183 @@
+import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDialog } from '@angular/material/dialog';
+import { ActivatedRoute, Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
+import { GaService } from '@core/services/analytics/ga.service';
+import { PageOverlayService } from '@core/services/page-overlay.service';
+import { startSwitchOrganisation } from '@core/store/auth/auth.actions';
+import { selectAuthOrg } from '@core/store/auth/auth.selectors';
+import {
+  refreshOrganisation,
+  saveLanguage,
+  setLanguage,
+  toggleSidenav,
+} from '@core/store/global/global.actions';
+import {
+  selectAvailableLanguages,
+  selectDarkLogoUrl,
+  selectErrors,
+  selectLanguage,
+  selectOrganisation,
+} from '@core/store/global/global.selectors';
+import { PlatformError } from '@core/store/global/global.state';
+import type { Organisation, OrganisationColour } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { toCssColour } from '../colour';
+import { CityManagementComponent } from '../organisations/city-management/city-management.component';
+import { CitySearchComponent } from '../organisations/city-search/city-search.component';
+import { selectMyCities } from '../organisations/my-cities';
+import { MyCitiesDialogComponent } from '../organisations/my-cities-dialog/my-cities-dialog.component';
+import { injectCurrentUrl, injectMediaQuery, isErrorPage, phoneWidth } from '../page-state';
+import { CitySelectorDropdownComponent } from './city-selector-dropdown/city-selector-dropdown.component';
+import { NotificationsWidgetComponent } from './notifications-widget/notifications-widget.component';
+import { ProfileWidgetComponent } from './profile-widget/profile-widget.component';
+import { ToolbarVisibilityService } from './toolbar-visibility.service';
+
+interface PageData {
+  id?: string;
+  withNav?: boolean;
+  targetNav?: string;
+}
+
+/** What an organisation with colours of its own gets for those it did not choose. */
+const defaultColours: Required<OrganisationColour> = {
+  background: '#ffffff',
+  icon: '#8792a5',
+  text: '#66c40b',
+  name: '#000000',
+  menu: '#526483',
+};
+
+@Component({
+  selector: 'app-toolbar',
+  imports: [
+    CityManagementComponent,
+    CitySearchComponent,
+    CitySelectorDropdownComponent,
+    FallbackImgDirective,
+    NotificationsWidgetComponent,
+    ProfileWidgetComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './toolbar.component.html',
+  styleUrl: './toolbar.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ToolbarComponent {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly dialog = inject(MatDialog);
+  private readonly analytics = inject(GaService);
+  private readonly overlay = inject(PageOverlayService);
+  private readonly layoutRoute = inject(ActivatedRoute);
+  private readonly url = injectCurrentUrl();
+  private readonly isNarrow = injectMediaQuery(phoneWidth);
+  private readonly authOrg = this.store.selectSignal(selectAuthOrg);
+  private readonly errors = this.store.selectSignal(selectErrors);
+  private readonly language = this.store.selectSignal(selectLanguage);
+  private readonly availableLanguages = this.store.selectSignal(selectAvailableLanguages);
+  private readonly dropdown = viewChild(CitySelectorDropdownComponent);
+  private readonly cityManagement = viewChild(CityManagementComponent);
+
+  protected readonly isVisible = toSignal(inject(ToolbarVisibilityService).visibility$, {
+    requireSync: true,
+  });
+  protected readonly currentOrg = this.store.selectSignal(selectOrganisation);
+  protected readonly organisations = this.store.selectSignal(selectMyCities);
+  protected readonly productLogo = this.store.selectSignal(selectDarkLogoUrl);
+  protected readonly smallScreenSize = injectMediaQuery('(max-width: 768px)');
+
+  protected readonly isErrorPage = computed(() => isErrorPage(this.url()));
+  protected readonly hasProfileError = computed(() => this.errors().includes(PlatformError.PROFILE));
+  protected readonly otherLanguages = computed(() =>
+    this.availableLanguages().filter((language) => language !== this.language()),
+  );
+  protected readonly page = computed((): PageData => {
+    this.url();
+    return this.layoutRoute.firstChild?.snapshot.data ?? {};
+  });
+  protected readonly showNavToolbar = computed(() => !!this.page().withNav && this.smallScreenSize());
+  protected readonly titleKey = computed(() => {
+    const { id } = this.page();
+    if (!id) return undefined;
+    return id === 'news' ? 'newsList.tovanta' : `pages.${id}.title`;
+  });
+  /** Without a colour record the toolbar keeps its own look. */
+  protected readonly colours = computed((): OrganisationColour => {
+    const { colour } = this.currentOrg();
+    if (!colour) return {};
+    const colourOf = (part: keyof OrganisationColour) => toCssColour(colour[part] || defaultColours[part]);
+    return {
+      background: colourOf('background'),
+      icon: colourOf('icon'),
+      text: colourOf('text'),
+      name: colourOf('name'),
+      menu: colourOf('menu'),
+    };
+  });
+
+  protected onNavigationBack(): void {
+    void this.router.navigateByUrl(this.page().targetNav ?? '/');
+  }
+
+  protected handleCitySelectorClick(): void {
+    const city = this.currentOrg().name;
+    if (city) {
+      this.analytics.event('Click_City_Selector', {
+        event_category: 'Navigation',
+        event_label: 'City Selector Opened',
+        value: 1,
+        city,
+      });
+    }
+    if (Capacitor.isNativePlatform() || this.isNarrow()) {
+      this.dialog.open(MyCitiesDialogComponent, { panelClass: 'my-cities-dialog', autoFocus: false });
+      return;
+    }
+    this.cityManagement()?.cancelEdit();
+    this.dropdown()?.show();
+  }
+
+  protected handleCitySelect(organisation: Organisation): void {
+    this.dropdown()?.hide();
+    if (organisation.tag === this.authOrg()) return;
+    this.organisationChange(organisation);
+    this.cityManagement()?.disableEditMode();
+  }
+
+  protected selectLanguage(language: string): void {
+    this.analytics.event('Clicks_Language_Selection', {
+      event_category: 'User Preferences',
+      event_label: 'Language Changed',
+      value: 1,
+      newLanguage: language,
+    });
+    const actions = [setLanguage({ language }), saveLanguage({ language }), refreshOrganisation()];
+    for (const action of actions) this.store.dispatch(action);
+  }
+
+  protected toggleMenu(): void {
+    this.store.dispatch(toggleSidenav());
+  }
+
+  protected handleNotificationClick(): void {
+    const city = this.currentOrg().name;
+    if (city) {
+      this.analytics.event('Click_Notification_Icon', {
+        event_category: 'User Interaction',
+        event_label: 'Notification Clicked',
+        value: 1,
+        city,
+      });
+    }
+    void this.router.navigateByUrl('/alerts-notifications');
+  }
+
+  private organisationChange(organisation: Organisation): void {
+    this.overlay.start();
+    this.store.dispatch(startSwitchOrganisation({ organisation }));
+  }
+}
