@@ -85,6 +85,7 @@ export default tseslint.config(
       [
         ...features.filter((other) => other !== name).map((other) => `**/${other}/**`),
         '!@core/**',
+        '!@features/**',
         '@core/app/*',
         `@features/${name}`,
       ],

@@ -2,6 +2,7 @@ import { spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
+import { PlatformControl } from '../../gateway/control-client';
 
 const demoPassword = 'Bonjour2024';
 
@@ -12,8 +13,8 @@ export interface Platform {
   outside: string;
   /** The program on an organisation's own host. */
   host(subdomain: string): string;
-  /** Calls the gateway's control endpoint. */
-  control<Answer = unknown>(path: string, body?: object): Promise<Answer>;
+  /** Slows, fails and shows what the platform does. */
+  control: PlatformControl;
 }
 
 interface TestFixtures {
@@ -46,16 +47,7 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
         gateway: url(1),
         outside: url(2),
         host: (subdomain) => `http://${subdomain}.nuvik.localhost:${port}`,
-        control: async (path, body) => {
-          const answer = await fetch(`${url(1)}/__control${path}`, {
-            method: body ? 'POST' : 'GET',
-            headers: { 'Content-Type': 'application/json' },
-            body: body && JSON.stringify(body),
-          });
-          const text = await answer.text();
-          if (!answer.ok) throw new Error(`${path}: ${answer.status} ${text}`);
-          return text ? JSON.parse(text) : undefined;
-        },
+        control: new PlatformControl(url(1)),
       });
       server.kill();
     },
@@ -66,7 +58,7 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
 
   freshPlatform: [
     async ({ platform }, use) => {
-      await platform.control('/reset', {});
+      await platform.control.reset();
       await use(undefined);
     },
     { auto: true },

@@ -6,7 +6,7 @@ import { Capacitor } from '@capacitor/core';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
-import { PrivacyPoliciesComponent } from '@features/shell';
+import { PrivacyPoliciesComponent } from '@features/shell/footer';
 import type { Action } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, map, type Observable, switchMap, tap } from 'rxjs';

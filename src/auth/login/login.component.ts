@@ -23,7 +23,7 @@ import {
   selectOrganisationsFailed,
   selectVisibleOrganisations,
 } from '@core/store/global/global.selectors';
-import { PrivacyPoliciesComponent } from '@features/shell';
+import { PrivacyPoliciesComponent } from '@features/shell/footer';
 import type { Organisation } from '@models';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -2,7 +2,6 @@ import { registerLocaleData } from '@angular/common';
 import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import localeFr from '@angular/common/locales/fr-CA';
 import { type ApplicationRef, type DoBootstrap, NgModule } from '@angular/core';
-import { DateAdapter, NativeDateAdapter } from '@angular/material/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
@@ -63,7 +62,6 @@ registerLocaleData(localeFr, 'fr');
       useValue: () =>
         import('../../profile/checkout/payment-dialog.component').then((m) => m.PaymentDialogComponent),
     },
-    { provide: DateAdapter, useClass: NativeDateAdapter },
     // They start in this order, and see each action in it.
     provideEffects(
       AuthEffects,

@@ -72,7 +72,12 @@ export const signedInRoutes: Routes = [
     data: { id: 'cart', withNav: true, targetNav: '/subscriptions/category' },
   },
   { path: 'resources', loadComponent: emptyPage, data: { id: 'resources', withNav: true } },
-  { path: 'payments', loadComponent: emptyPage, data: { id: 'payments', withNav: true } },
+  {
+    path: 'payments',
+    loadComponent: () =>
+      import('../../profile/receipts/page/user-receipts.component').then((m) => m.UserReceiptsComponent),
+    data: { id: 'payments', withNav: true },
+  },
   {
     path: 'parking',
     loadComponent: emptyPage,

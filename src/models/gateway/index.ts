@@ -16,24 +16,52 @@ export interface PageOptions {
   length?: number;
 }
 
-/** One document of the payment history. */
+/** One document of the payment history; all its amounts are in Canadian dollars. */
 export interface Receipt {
   _id?: string;
   transactionType: TransactionType;
   paymentMethodType: PaymentMethodType;
   items: ReceiptItem[];
-  serviceFees?: number;
-  subtotal?: number;
-  taxes?: unknown;
-  total: number;
-  receiptNumber: string;
+  /** The name of the city or institution that was paid. */
+  organisation?: string;
+  receiptNumber?: string;
   created_at: string;
+  serviceFees?: number;
+  /** The amount before taxes. */
+  subtotal?: number;
+  taxes?: ReceiptTax[];
+  total?: number;
   transactionSuccess: boolean;
-  organisation?: unknown;
-  paymentDetails?: Record<string, unknown>;
+  /** Only a payment by card has them. */
+  paymentDetails?: ReceiptPaymentDetails;
 }
 
-export type ReceiptItem = Record<string, unknown>;
+export interface ReceiptItem {
+  /** "-" stands for no name. */
+  name?: string;
+  description?: string;
+  /** The code of a subscription. */
+  code?: string;
+  amount?: number;
+  zone?: string;
+  licensePlate?: string;
+  /** A parking period; the first moment of 1970 stands for no time at all. */
+  start?: string;
+  end?: string;
+}
+
+export interface ReceiptTax {
+  name?: string;
+  taxNumber?: string;
+  amount: number;
+}
+
+export interface ReceiptPaymentDetails {
+  cardNumber?: string;
+  cardType?: string;
+  transactionNumber?: string;
+  authorizationNumber?: string;
+}
 
 /** What the checkout dialog hands to its caller, who makes the payment request. */
 export interface PaymentSubmission {

@@ -36,7 +36,7 @@ import {
 import { selectIsGenericUrl } from '../global/global.selectors';
 import { setNews } from '../news/news.actions';
 import { setNotifications } from '../notifications/notifications.actions';
-import { setUserReceipts, setUserReceiptsPageOptions } from '../user-receipts/user-receipts.actions';
+import { setUserReceipts, setUserReceiptsPageOptionsAction } from '../user-receipts/user-receipts.actions';
 import { initialUserReceiptsState } from '../user-receipts/user-receipts.reducer';
 import { clearUserState, getProfile } from '../user/user.actions';
 import * as AuthActions from './auth.actions';
@@ -233,7 +233,7 @@ export class AuthEffects {
           setServices({ services: [] }),
           setNotifications({ notifications: [] }),
           setUserReceipts({ userReceiptsList }),
-          setUserReceiptsPageOptions({ pageOptions }),
+          setUserReceiptsPageOptionsAction({ pageOptions }),
           ...(isGenericUrl ? [clearOrganisationAndOrganisationConfiguration()] : []),
         ];
       }),

@@ -1,5 +1,4 @@
 import { inject, Injectable } from '@angular/core';
-import { DateAdapter } from '@angular/material/core';
 import { Capacitor } from '@capacitor/core';
 import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
@@ -51,7 +50,6 @@ export class LanguageEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
-  private readonly dateAdapter = inject<DateAdapter<Date>>(DateAdapter);
   private readonly window = inject(WINDOW);
   private readonly overlay = inject(PageOverlayService);
 
@@ -113,7 +111,6 @@ export class LanguageEffects {
           this.window.localStorage.setItem('nuvik-language', language);
           if (language === this.translate.getCurrentLang()) return;
           if (!Object.values<string>(NuvikLang).includes(language)) return;
-          this.dateAdapter.setLocale(language);
           this.translate.use(language);
           this.window.document.documentElement.lang = language;
         }),

@@ -12,7 +12,7 @@ export const setUserReceipts = createAction(
   '[UserReceipts Module] - Set User Receipts',
   props<{ userReceiptsList: Page<Receipt> }>(),
 );
-export const setUserReceiptsPageOptions = createAction(
+export const setUserReceiptsPageOptionsAction = createAction(
   '[UserReceipts Module] - SetUserReceiptsPageOptionsAction',
   props<{ pageOptions: PageOptions }>(),
 );

@@ -1,6 +1,6 @@
 import type { Page, PageOptions, Receipt } from '@models';
 import { createReducer, on } from '@ngrx/store';
-import { setUserReceipts, setUserReceiptsPageOptions } from './user-receipts.actions';
+import { setUserReceipts, setUserReceiptsPageOptionsAction } from './user-receipts.actions';
 
 export interface UserReceiptsState {
   userReceiptsList: Page<Receipt>;
@@ -15,5 +15,5 @@ export const initialUserReceiptsState: UserReceiptsState = {
 export const userReceiptsReducer = createReducer<UserReceiptsState>(
   initialUserReceiptsState,
   on(setUserReceipts, (state, { userReceiptsList }) => ({ ...state, userReceiptsList })),
-  on(setUserReceiptsPageOptions, (state, { pageOptions }) => ({ ...state, pageOptions })),
+  on(setUserReceiptsPageOptionsAction, (state, { pageOptions }) => ({ ...state, pageOptions })),
 );

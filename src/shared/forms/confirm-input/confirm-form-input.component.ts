@@ -1,13 +1,13 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import { TranslatePipe } from '@ngx-translate/core';
-import { OverlayModule } from '@angular/cdk/overlay';
 import { FormInputComponent } from '../input/form-input.component';
+import { HelpPopoverComponent } from '../input/help-popover.component';
 
 /** The text field with an icon that puts a previous value back. */
 @Component({
   selector: 'app-confirm-form-input',
-  imports: [MaskitoDirective, OverlayModule, TranslatePipe],
+  imports: [MaskitoDirective, HelpPopoverComponent, TranslatePipe],
   templateUrl: '../input/form-input.component.html',
   styleUrl: '../input/form-input.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,12 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { DateAdapter } from '@angular/material/core';
+import { provideTranslateService } from '@ngx-translate/core';
 import { provideAppDates } from './app-date-adapter';
 
 describe('AppDateAdapter', () => {
   let adapter: DateAdapter<Date>;
 
   beforeEach(() => {
-    TestBed.configureTestingModule({ providers: provideAppDates() });
+    TestBed.configureTestingModule({ providers: [provideTranslateService(), provideAppDates()] });
     adapter = TestBed.inject<DateAdapter<Date>>(DateAdapter);
   });
 

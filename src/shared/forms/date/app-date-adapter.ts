@@ -1,5 +1,7 @@
-import { Injectable, type Provider } from '@angular/core';
+import { inject, Injectable, type Provider } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_DATE_LOCALE, NativeDateAdapter } from '@angular/material/core';
+import { TranslateService } from '@ngx-translate/core';
 
 const completeDate = /^(\d{4})\/(\d{2})\/(\d{2})$/;
 
@@ -11,6 +13,14 @@ const narrowDays = {
 /** Native dates, written YYYY/MM/DD in both languages. */
 @Injectable()
 export class AppDateAdapter extends NativeDateAdapter {
+  constructor() {
+    super();
+    const translate = inject(TranslateService);
+    const follow = () => this.setLocale(translate.getCurrentLang() ?? 'en-ca');
+    follow();
+    translate.onLangChange.pipe(takeUntilDestroyed()).subscribe(follow);
+  }
+
   /** The calendar's headings too show the whole date, whatever format they ask for. */
   override format(date: Date): string {
     if (!this.isValid(date)) throw new Error('An invalid date has no text.');
@@ -46,6 +56,7 @@ export class AppDateAdapter extends NativeDateAdapter {
   }
 }
 
+/** For the components with date controls: the first screen does without dates. */
 export const provideAppDates = (): Provider[] => [
   { provide: MAT_DATE_LOCALE, useValue: 'en-ca' },
   { provide: DateAdapter, useClass: AppDateAdapter },

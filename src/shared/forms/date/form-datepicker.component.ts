@@ -6,6 +6,7 @@ import type { MaskitoOptions } from '@maskito/core';
 import { Icon } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormControlBase } from '../form-control';
+import { provideAppDates } from './app-date-adapter';
 import { DatepickerLabels } from './datepicker-labels';
 
 const digit = /\d/;
@@ -16,7 +17,7 @@ const digit = /\d/;
   templateUrl: './form-datepicker.component.html',
   styleUrl: './form-datepicker.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  providers: [{ provide: MatDatepickerIntl, useClass: DatepickerLabels }],
+  providers: [provideAppDates(), { provide: MatDatepickerIntl, useClass: DatepickerLabels }],
 })
 export class FormDatepickerComponent extends FormControlBase<Date | null> {
   readonly label = input('');

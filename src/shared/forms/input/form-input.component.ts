@@ -1,4 +1,3 @@
-import { OverlayModule } from '@angular/cdk/overlay';
 import {
   booleanAttribute,
   ChangeDetectionStrategy,
@@ -7,13 +6,13 @@ import {
   input,
   output,
   type Signal,
-  signal,
 } from '@angular/core';
 import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
 import { Icon } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TextControlBase } from '../text-control';
+import { HelpPopoverComponent } from './help-popover.component';
 
 /** A mask is a list of one-character patterns and fixed characters. */
 export interface TextMask {
@@ -27,7 +26,7 @@ const phoneLength = 14;
 
 @Component({
   selector: 'app-form-input',
-  imports: [MaskitoDirective, OverlayModule, TranslatePipe],
+  imports: [MaskitoDirective, HelpPopoverComponent, TranslatePipe],
   templateUrl: './form-input.component.html',
   styleUrl: './form-input.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -52,9 +51,7 @@ export class FormInputComponent extends TextControlBase {
   readonly blurEvent = output<FocusEvent>();
   readonly buttonIconClick = output<MouseEvent>();
 
-  protected readonly infoIcon = Icon.INFO;
   protected readonly closeIcon = Icon.CLOSE;
-  protected readonly popoverShown = signal(false);
 
   protected readonly autocomplete: Signal<string | undefined> = this.autocompleteLabel;
   protected readonly isPhone = computed(() => this.type() === 'phone');

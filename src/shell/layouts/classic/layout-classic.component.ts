@@ -4,9 +4,11 @@ import {
   Component,
   computed,
   DestroyRef,
+  effect,
   ElementRef,
   inject,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -97,6 +99,10 @@ export class LayoutClassicComponent {
     this.showErrorPageOnFailure();
     if (this.isMobile) void this.followKeyboard(inject(DestroyRef));
 
+    // It would cover the page, also when a window gets narrow or a tablet is turned.
+    effect(() => {
+      if (this.isOver()) untracked(() => this.closeSidenav());
+    });
     this.router.events
       .pipe(
         filter((event) => event instanceof NavigationStart && this.isOver()),

@@ -1,10 +1,9 @@
-import { afterNextRender, ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink, RouterLinkActive } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
 import { ChatBoxService } from '@core/services/chat/chat-box.service';
-import { closeSidenav, toggleSidenav } from '@core/store/global/global.actions';
+import { toggleSidenav } from '@core/store/global/global.actions';
 import {
   selectNavigationPrimary,
   selectNavigationSecondary,
@@ -13,7 +12,7 @@ import {
 } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { injectCurrentUrl, injectLanguage, injectMediaQuery, phoneWidth } from '../../page-state';
+import { injectCurrentUrl, injectLanguage } from '../../page-state';
 import { ArrowKeysDirective } from '../arrow-keys.directive';
 
 /** The main navigation, as the organisation defines it. */
@@ -39,13 +38,6 @@ export class MenuComponent {
   protected readonly logo = computed(
     () => `assets/images/nuvik-logo-text-${this.language() === 'fr' ? 'fr' : 'en'}.png`,
   );
-
-  constructor() {
-    const isNarrow = injectMediaQuery(phoneWidth);
-    afterNextRender(() => {
-      if (Capacitor.isNativePlatform() || isNarrow()) this.store.dispatch(closeSidenav());
-    });
-  }
 
   protected toggleMenu(): void {
     this.store.dispatch(toggleSidenav());

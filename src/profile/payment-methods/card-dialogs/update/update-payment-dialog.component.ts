@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
@@ -39,7 +39,9 @@ export class UpdatePaymentDialogComponent {
   private readonly card = inject<UpdatePaymentDialogData>(MAT_DIALOG_DATA).dialog;
 
   protected readonly loading = signal(false);
-  protected readonly cardName = new FormControl(this.card.cardName, { nonNullable: true });
+  protected readonly form = new FormGroup({
+    cardName: new FormControl(this.card.cardName, { nonNullable: true }),
+  });
 
   constructor() {
     const actions = inject(Actions);
@@ -58,7 +60,9 @@ export class UpdatePaymentDialogComponent {
   protected save(): void {
     if (this.loading()) return;
     this.loading.set(true);
-    this.store.dispatch(updateCreditCard({ id: this.card.id, payload: { name: this.cardName.value } }));
+    this.store.dispatch(
+      updateCreditCard({ id: this.card.id, payload: { name: this.form.getRawValue().cardName } }),
+    );
   }
 
   protected closeDialog(): void {

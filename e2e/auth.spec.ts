@@ -1,0 +1,286 @@
+import type { Page } from '@playwright/test';
+import type { Platform } from './support/test';
+import { demoPassword, expect, expectAccessible, test } from './support/test';
+
+const camille = 'camille.gagnon@example.com';
+
+const typeCredentials = async (page: Page, email: string, password: string): Promise<void> => {
+  await page.getByLabel('Email', { exact: true }).fill(email);
+  await page.getByLabel('Password', { exact: true }).pressSequentially(password);
+};
+
+const chooseTown = async (page: Page, name: string): Promise<void> => {
+  await page.getByRole('combobox').fill(name);
+  await page.getByRole('option', { name }).click();
+};
+
+/** The link of the latest letter of a kind. */
+const mailedLink = async ({ control }: Platform, kind: string, note = ''): Promise<string> => {
+  const { mails } = await control.peek();
+  const letter = mails.find(
+    (entry) => entry.kind === kind && (note ? entry.subject.includes(note) : !entry.subject.includes('(')),
+  );
+  if (!letter?.link) throw new Error(`No letter of the kind ${kind}`);
+  return letter.link;
+};
+
+const menu = (page: Page) => page.getByRole('menubar', { name: 'Main menu' });
+
+test.describe('signing in', () => {
+  test('a new device asks for the town and shows its home page', async ({ page }) => {
+    await page.goto('/');
+    await expect(page).toHaveURL(/\/login$/);
+    await expectAccessible(page);
+    await typeCredentials(page, 'Camille.Gagnon@example.com', demoPassword);
+    await page.keyboard.press('Enter');
+
+    await expect(page).toHaveURL(/\/select-city$/);
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await expect(page.getByText('Please select the city', { exact: true })).toBeVisible();
+    await expectAccessible(page);
+    await chooseTown(page, 'Lorimont');
+    await page.getByRole('button', { name: 'Submit' }).click();
+
+    await expect(menu(page)).toContainText('Local news');
+    await expect(page.getByRole('banner')).toContainText('Lorimont');
+  });
+
+  test('on a known device, a protected address opens after the sign-in', async ({ page, signIn }) => {
+    await signIn(camille, '/payments');
+    await expect(page).toHaveURL(/\/payments$/);
+    await expect(page.getByRole('heading', { name: /payment/i }).first()).toBeVisible();
+  });
+
+  test('an address with a "%" is opened as it stands, one outside the program never', async ({
+    page,
+    signIn,
+  }) => {
+    await signIn(camille, '/news/100%25?from=a%2526b');
+    await expect(page).toHaveURL(/\/news\/100%25\?from=a%2526b$/);
+    await page.goto('/logout');
+    await signIn(camille, '/login?redirect=//example.com/payments');
+    await expect(page).toHaveURL(/localhost:\d+\/$/);
+  });
+
+  test('each refusal says why and keeps what was typed', async ({ page }) => {
+    await page.addInitScript(() => localStorage.setItem('nuvik-org', 'LORIMONT'));
+    await page.goto('/login');
+    for (const [email, password, text] of [
+      [camille, 'wrong', 'Wrong email or password'],
+      ['alex.nonverifie@example.com', demoPassword, 'You have to verify your email to log in'],
+      ['julie.fusion@example.com', demoPassword, 'This account has been linked to another nuvik+ account'],
+      ['panne@example.com', demoPassword, 'Something wrong happened, please try again later'],
+    ]) {
+      await page.getByLabel('Password', { exact: true }).clear();
+      await typeCredentials(page, email, password);
+      await page.keyboard.press('Enter');
+      await expect(page.getByText(text, { exact: true })).toBeVisible();
+      await expect(page.getByLabel('Email', { exact: true })).toHaveValue(email);
+    }
+    // After an unknown failure the device's town is in doubt.
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/select-city$/);
+  });
+
+  test('the typed password stays in memory, and Enter starts one sign-in only', async ({
+    page,
+    platform,
+  }) => {
+    const traces = () =>
+      page.evaluate(
+        () => location.href + JSON.stringify([{ ...localStorage }, { ...sessionStorage }, history.state]),
+      );
+    await page.goto('/login');
+    await typeCredentials(page, camille, demoPassword);
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/select-city$/);
+    expect(await traces()).not.toContain(demoPassword);
+    await chooseTown(page, 'Kestrin');
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await expect(menu(page)).toBeVisible();
+    expect(await traces()).not.toContain(demoPassword);
+
+    await page.goto('/select-city');
+    await page.goto('/logout');
+    await expect(page).toHaveURL(/\/login$/);
+    await platform.control.clearLog();
+    await platform.control.delay({ path: '/auth/signin', ms: 500 });
+    await typeCredentials(page, camille, demoPassword);
+    for (let presses = 0; presses < 3; presses++) await page.keyboard.press('Enter');
+    await expect(menu(page)).toBeVisible();
+    expect(await platform.control.log('/auth/signin')).toHaveLength(1);
+  });
+
+  test('the town step without credentials leads to the login page', async ({ page }) => {
+    await page.goto('/select-city');
+    await expect(page).toHaveURL(/\/login$/);
+  });
+
+  test('a list of towns that does not load can be loaded again', async ({ page, platform }) => {
+    await platform.control.fail({ path: '/organisations', status: 500, times: 4 });
+    await page.goto('/login');
+    const dialog = page.getByRole('dialog', { name: 'Error initializing' });
+    await expectAccessible(page);
+    await dialog.getByRole('button', { name: 'Reload' }).click();
+    await expect(dialog.getByRole('button', { name: 'Reload' })).not.toHaveAttribute('aria-disabled');
+    await dialog.getByRole('button', { name: 'Reload' }).click();
+    await expect(dialog).toBeHidden();
+  });
+});
+
+test.describe('accounts and passwords', () => {
+  test('register, confirm by mail, sign in', async ({ page, platform }) => {
+    await page.goto('/registration');
+    await page.getByRole('button', { name: 'Register', exact: true }).click();
+    await expect(page.getByRole('combobox')).toBeFocused();
+    await expectAccessible(page);
+    await page.getByRole('combobox').click();
+    await page.getByRole('option', { name: 'Lorimont' }).click();
+    await page.getByLabel('Email', { exact: true }).fill('Nouvelle@example.com');
+    await page.getByLabel('Password', { exact: true }).fill('Citoyenne1');
+    await page.getByLabel('Confirm Password', { exact: true }).fill('Citoyenne1');
+    await page.getByLabel('First name').fill('Nou');
+    await page.getByLabel('Last name').fill('Velle');
+    await page.getByRole('checkbox').press('Space');
+    await page.getByRole('button', { name: 'Register', exact: true }).click();
+    await expect(page).toHaveURL(/\/login$/);
+    await expect(page.getByText('Please click the link we sent')).toBeVisible();
+
+    await page.goto(await mailedLink(platform, 'confirmAccount'));
+    await expect(page.getByText('Your account has been successfully confirmed.')).toBeVisible();
+    await page.getByRole('link', { name: 'Go to login' }).click();
+    await typeCredentials(page, 'nouvelle@example.com', 'Citoyenne1');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('banner')).toContainText('Lorimont');
+  });
+
+  test('a confirmation link that is over sends a new one, again after a failure', async ({
+    page,
+    platform,
+  }) => {
+    await platform.control.fail({ path: '/auth/resend-confirm-account', status: 500, times: 1 });
+    await page.goto(await mailedLink(platform, 'confirmAccount', 'expired'));
+    const resend = page.getByRole('button', { name: 'Send me a new link' });
+    await resend.click();
+    await expect(resend).toBeEnabled();
+    await resend.click();
+    await expect(page.getByText('Success!')).toBeVisible();
+    await expect(resend).toBeDisabled();
+  });
+
+  test('reset the password by mail', async ({ page, platform }) => {
+    await page.addInitScript(() => localStorage.setItem('nuvik-org', 'LORIMONT'));
+    await page.goto('/login');
+    await page.getByRole('link', { name: 'Forgot Password?' }).click();
+    await page.getByLabel('Email', { exact: true }).fill(camille);
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/login$/);
+
+    const link = await mailedLink(platform, 'resetPassword');
+    await page.goto(link);
+    await page.getByLabel('Password', { exact: true }).fill('trop court');
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('Contains a number (not met)')).toBeVisible();
+    await expectAccessible(page);
+    await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/login$/);
+
+    await typeCredentials(page, camille, demoPassword);
+    await page.keyboard.press('Enter');
+    await expect(page.getByText('Wrong email or password')).toBeVisible();
+    await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
+    await page.keyboard.press('Enter');
+    await expect(menu(page)).toBeVisible();
+  });
+
+  test('an expired link says so over the login page', async ({ page, platform }) => {
+    await page.goto(await mailedLink(platform, 'resetPassword', 'expired'));
+    const dialog = page.getByRole('dialog', { name: 'Link expired' });
+    await expect(dialog).toContainText('only valid 30 minutes');
+    await expect(page).toHaveURL(/\/login$/);
+    await dialog.getByRole('button', { name: 'OK' }).click();
+    await expect(dialog).toBeHidden();
+  });
+
+  test('the links of password pages choose the language, each in its way', async ({ browser, platform }) => {
+    const page = await browser.newPage({ locale: 'fr-CA', baseURL: platform.web });
+    const open = async (kind: string) => {
+      const link = new URL(await mailedLink(platform, kind));
+      link.searchParams.delete('lang');
+      await page.goto(link.href);
+    };
+    await open('invited');
+    await expect(page.getByRole('heading', { name: 'Créez votre mot de passe' })).toBeVisible();
+    await open('resetPassword');
+    await expect(page.getByRole('heading', { name: 'Change your Password' })).toBeVisible();
+    await page.close();
+  });
+});
+
+test.describe('from host to host', () => {
+  test('choosing a town opens its own host signed in, without a trace of the tokens', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    const addresses: string[] = [];
+    page.on('framenavigated', (frame) => addresses.push(frame.url()));
+    await signIn(camille, `${platform.host('lorimont')}/login`);
+    await page
+      .getByRole('banner')
+      .getByRole('button', { name: /Lorimont/ })
+      .click();
+    await page.getByText('Kestrin').last().click();
+
+    await expect(page).toHaveURL(`${platform.host('kestrin')}/`);
+    await expect(page.getByRole('banner')).toContainText('Kestrin');
+    await page.goBack();
+    expect(page.url()).not.toMatch(/[?&](at|rt|sub)=/);
+  });
+
+  test('a forged hand-off signs nobody in', async ({ page, platform }) => {
+    const answer = await fetch(`${platform.gateway}/auth/signin`, {
+      method: 'POST',
+      headers: { 'Content-Type': 'application/json', 'X-Application': 'user', 'x-organisation': 'LORIMONT' },
+      body: JSON.stringify({ email: camille, password: demoPassword }),
+    });
+    const { accessToken, refreshToken, ...record } = (await answer.json()) as Record<string, string>;
+    const query = new URLSearchParams({ ...record, at: accessToken, rt: refreshToken });
+    const link = `${platform.host('lorimont')}/login?${query}`;
+
+    await page.goto(link);
+    await expect(page).toHaveURL(/\/login$/);
+    await page.goto(`${platform.outside}/mailbox`);
+    await page.evaluate((address) => location.assign(address), link);
+    await expect(page).toHaveURL(/\/login$/);
+    await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+    expect(await page.evaluate(() => localStorage.getItem('nuvik-auth'))).toBeNull();
+  });
+});
+
+test('link an external account through the pop-up, then unlink it', async ({ page, platform, signIn }) => {
+  await signIn(camille, '/profile/linked-accounts');
+  await page.getByRole('button', { name: 'Link', exact: true }).click();
+  const dialog = page.getByRole('dialog');
+  await expectAccessible(page);
+  const opening = page.waitForEvent('popup');
+  await dialog.getByRole('button', { name: 'Confirm redirect' }).click();
+  const popup = await opening;
+
+  await page.evaluate(() => window.postMessage({ type: 'SSO_LOGIN_SUCCESS', code: 'forged' }, '*'));
+  await popup.getByRole('link', { name: 'Approve', exact: true }).waitFor();
+  await popup.evaluate(() =>
+    (window.opener as Window).postMessage({ type: 'SSO_LOGIN_SUCCESS', code: 'forged' }, '*'),
+  );
+  await popup.getByRole('link', { name: 'Approve', exact: true }).click();
+  await expect(page.getByText('cgagnon@qora.example')).toBeVisible();
+  const path = '/connector-gateway/external-auth/';
+  expect((await platform.control.log(path)).filter(({ method }) => method === 'POST')).toHaveLength(1);
+
+  await page.getByRole('button', { name: 'Edit', exact: true }).click();
+  await dialog.getByRole('button', { name: 'Unlink' }).click();
+  await page.getByRole('dialog', { name: 'Unlink account' }).getByRole('button', { name: 'Unlink' }).click();
+  await expect(page.getByRole('button', { name: 'Link', exact: true })).toBeVisible();
+  await expect(page.getByText('cgagnon@qora.example')).toBeHidden();
+});

@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { cardNumbers, fillCard, hostedField } from './support/cards';
+import { expect, expectAccessible, type Platform, test } from './support/test';
+
+const charges = async (platform: Platform) => (await platform.control.peek()).charges;
+
+const openCheckout = async (page: Page) => {
+  await page.getByRole('button', { name: 'Pay 1234.5 dollars' }).click();
+  return page.getByRole('dialog', { name: 'Test payment' });
+};
+
+const at = (page: Page, tag: string) =>
+  page.addInitScript((organisation) => localStorage.setItem('nuvik-org', organisation), tag);
+
+test('pays once with a saved card, and waits for its caller meanwhile', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await at(page, 'TESSALOUP');
+  await signIn('camille.gagnon@example.com', '/checkout');
+  const dialog = await openCheckout(page);
+  await expect(dialog).toContainText('$ 1,234.50');
+  await expect(dialog.getByRole('button', { name: 'Carte du quotidien' })).toHaveAttribute(
+    'aria-pressed',
+    'true',
+  );
+  await expectAccessible(page);
+  await dialog.getByRole('button', { name: 'My card' }).click();
+
+  await platform.control.delay({ path: '/payments', ms: 1500 });
+  await dialog.getByRole('button', { name: 'Pay now' }).dblclick();
+  await expect(dialog.getByRole('button', { name: 'Close' })).toHaveAttribute('aria-disabled', 'true');
+  await page.keyboard.press('Escape');
+  await page.mouse.click(5, 5);
+  await expect(dialog).toBeVisible();
+
+  await expect(dialog).toBeHidden();
+  expect(await charges(platform)).toMatchObject([{ cardType: 'master', retainCard: false }]);
+});
+
+test('pays once with a new card and keeps it, though the vault refused an earlier one', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const heard: string[] = [];
+  page.on('console', (message) => heard.push(message.text()));
+  page.on('request', (request) => {
+    if (request.frame() === page.mainFrame()) heard.push(`${request.url()} ${request.postData() ?? ''}`);
+  });
+  await at(page, 'TESSALOUP');
+  await signIn('camille.gagnon@example.com', '/checkout');
+  const dialog = await openCheckout(page);
+  await dialog.getByRole('button', { name: 'Use other card' }).click();
+  await expect(dialog.getByLabel('Cardholder name')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  await expect(dialog.getByText('Required')).toHaveCount(2);
+  await expect(dialog.getByText('Invalid')).toHaveCount(2);
+  await expectAccessible(page);
+
+  await fillCard(page, cardNumbers.refusedByVault);
+  await dialog.getByText('Save card details').click();
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('Impossible to validate the credit card at the moment')).toBeVisible();
+
+  await hostedField(page, 'Card number').fill(cardNumbers.visa);
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  await expect(dialog).toBeHidden();
+  expect(await charges(platform)).toMatchObject([{ cardType: 'visa', retainCard: true }]);
+
+  const seen = [await page.content(), ...heard].join('\n').replaceAll(' ', '');
+  expect(seen).toContain('/payments');
+  expect(seen).not.toContain(cardNumbers.visa);
+  expect(seen).not.toContain(cardNumbers.refusedByVault);
+  expect(seen).not.toMatch(/cvv[^a-z]{1,5}123/i);
+});
+
+test('gives the dialog back after a declined card', async ({ page, platform, signIn }) => {
+  await signIn('noah.nouveau@example.com', '/checkout');
+  const dialog = await openCheckout(page);
+  await fillCard(page, cardNumbers.declined);
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('Failed: The card was declined.')).toBeVisible();
+  await hostedField(page, 'Card number').fill(cardNumbers.master);
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  await expect(dialog).toBeHidden();
+  expect(await charges(platform)).toMatchObject([{ cardType: 'master' }]);
+});
+
+test('takes a freshly typed card only where the organisation asks for the CVV', async ({ page, signIn }) => {
+  await at(page, 'KESTRIN');
+  await signIn('camille.gagnon@example.com', '/checkout');
+  const dialog = await openCheckout(page);
+  await expect(dialog.getByLabel('Cardholder name')).toBeVisible();
+  await expect(dialog.getByText('Save card details')).toHaveCount(0);
+  await expect(dialog.getByText('Use saved card')).toHaveCount(0);
+  await expect(dialog.getByRole('button', { name: 'Carte du quotidien' })).toHaveCount(0);
+});
+
+test('says so when the vault cannot be reached, and tries again', async ({ page, signIn }) => {
+  await page.route('**/vault/*.js', (route) => route.abort(), { times: 1 });
+  await signIn('camille.gagnon@example.com', '/checkout');
+  const dialog = await openCheckout(page);
+  await expect(dialog.getByRole('alert')).toContainText('could not be loaded');
+  await dialog.getByRole('button', { name: 'Try again' }).click();
+  await expect(hostedField(page, 'Card number')).toBeVisible();
+  await dialog.getByRole('button', { name: 'Close' }).click();
+  await expect(dialog).toBeHidden();
+});

@@ -1,0 +1,108 @@
+import { cardNumbers, fillCard } from './support/cards';
+import { demoPassword, expect, expectAccessible, test } from './support/test';
+
+test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
+  await signIn('camille.gagnon@example.com', '/profile');
+  await expectAccessible(page);
+  const before = (await platform.control.peek()).people[0].profile;
+
+  const phone = page.getByLabel('Main phone number');
+  await phone.fill('418 555');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Enter a valid phone number')).toBeVisible();
+  await expect(phone).toBeFocused();
+  await expectAccessible(page);
+
+  await phone.fill('4185550199');
+  await platform.control.delay({ path: '/profile', method: 'PATCH', ms: 800 });
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.getByLabel('First name').fill('Camille-Anne');
+  await expect(page.getByText('Success!')).toBeVisible();
+  await expect(page.getByLabel('First name')).toHaveValue('Camille-Anne');
+  await expect(page.getByText("Don't forget to save your changes.")).toBeVisible();
+
+  const after = (await platform.control.peek()).people[0].profile;
+  expect(after).toMatchObject({ ...before, phone: '(418) 555-0199' });
+});
+
+test('asks twice for a new e-mail address', async ({ page, signIn }) => {
+  await signIn('camille.gagnon@example.com', '/profile');
+  const email = page.getByLabel('Email', { exact: true });
+  await email.fill('camille@example.com');
+  await page.getByLabel('Confirm Email').fill('camile@example.com');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('The emails are not the same')).toBeVisible();
+  await page.getByLabel('Confirm Email').fill('camille@example.com');
+  await page.getByLabel('Confirm Email').press('Enter');
+  await expect(page.getByText('Success!')).toBeVisible();
+  await expect(page.getByLabel('Confirm Email')).toHaveCount(0);
+  await page.reload();
+  await expect(email).toHaveValue('camille@example.com');
+});
+
+test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) => {
+  await signIn('camille.gagnon@example.com', '/profile/payment-management');
+  const cards = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Expiration' });
+  const addButton = page.getByRole('button', { name: 'Add new card' });
+  await expect(cards).toHaveCount(2);
+  await expectAccessible(page);
+
+  await addButton.click();
+  await page.getByRole('textbox', { name: 'Card name' }).fill('<i>Voyages</i>');
+  await fillCard(page, cardNumbers.visa);
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Save card' }).click();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await page.reload();
+  await expect(cards).toHaveCount(3);
+  const newCard = cards.last();
+  await expect(newCard).toContainText('<i>Voyages</i>');
+
+  await addButton.click();
+  await expect(page.getByRole('dialog')).toContainText('You have reached the maximum amount (3)');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
+
+  await newCard.getByRole('button', { name: 'Edit the name' }).click();
+  await page.getByRole('textbox', { name: 'Card name' }).fill('Vacances');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(newCard).toContainText('Vacances');
+
+  await newCard.getByRole('button', { name: 'Vacances, ending in' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(newCard).toContainText('Preferred');
+  await expect(page.getByText('Preferred', { exact: true })).toHaveCount(1);
+  await page.reload();
+  await expect(newCard).toContainText('Vacances');
+  await expect(newCard).toContainText('Preferred');
+
+  await newCard.getByRole('button', { name: 'Delete card' }).click();
+  await expect(page.getByRole('dialog')).toContainText('delete Vacances from');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(cards).toHaveCount(2);
+  await page.reload();
+  await expect(cards).toHaveCount(2);
+});
+
+test('deletes the account', async ({ page, platform, signIn }) => {
+  await signIn('camille.gagnon@example.com', '/profile');
+  await page.getByRole('button', { name: 'Delete account' }).click();
+  const dialog = page.getByRole('dialog');
+  await expectAccessible(page);
+
+  await platform.control.fail({ path: '/profile/delete-account', status: 500 });
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await expect(page.getByText('An error occured while deleting your account.')).toBeVisible();
+
+  await platform.control.delay({ path: '/profile/delete-account', ms: 800 });
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await page.keyboard.press('Escape');
+  await expect(dialog).toBeVisible();
+  await expect(page).toHaveURL(/login/);
+  await expect(page.getByRole('dialog')).toContainText('successfully deleted');
+  await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
+
+  await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
+  await page.getByLabel('Password', { exact: true }).fill(demoPassword);
+  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await expect(page.getByText('Wrong email or password')).toBeVisible();
+});

@@ -1,0 +1,234 @@
+import type { Page } from '@playwright/test';
+import { expect, expectAccessible, test } from './support/test';
+
+const citySelector = (page: Page) => page.getByRole('button', { name: /^Logo ville/ });
+const handles = (page: Page) => page.getByRole('dialog').getByRole('button', { name: /^Move / });
+const content = (page: Page) => page.getByRole('main');
+const scrollOf = (page: Page) => content(page).evaluate((element) => element.scrollTop);
+
+test('every open tab follows a change of city', async ({ page, signIn }) => {
+  await signIn();
+  const other = await page.context().newPage();
+  await other.goto('/profile');
+  await expect(citySelector(other)).toContainText('Lorimont');
+
+  await citySelector(page).click();
+  await page.getByRole('button', { name: 'Kestrin' }).last().click();
+
+  await expect(citySelector(page)).toContainText('Kestrin');
+  await expect(citySelector(other)).toContainText('Kestrin');
+  await expect(other).toHaveURL('/');
+});
+
+test('back returns to the place on the page, a link starts at the top', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 1280, height: 420 });
+  await signIn();
+  const menu = page.getByRole('menubar', { name: 'Main menu' });
+  await menu.getByRole('menuitem', { name: 'My profile' }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
+  const scroll = () => content(page).evaluate((element) => (element.scrollTop = 200) && element.scrollTop);
+  await expect.poll(scroll).toBe(200);
+
+  await menu.getByRole('menuitem', { name: 'My cities' }).click();
+  await expect(page.getByRole('heading', { name: 'Preferences' })).toBeVisible();
+  await expect.poll(() => scrollOf(page)).toBe(0);
+
+  await page.goBack();
+  await expect.poll(() => scrollOf(page)).toBe(200);
+});
+
+test('the toolbar takes the form that fits the window', async ({ page, signIn }) => {
+  await signIn();
+  await page.goto('/preferences');
+  const back = page.getByRole('button', { name: 'Back' });
+  await page.setViewportSize({ width: 769, height: 800 });
+  await expect(citySelector(page)).toBeVisible();
+  await expect(back).toBeHidden();
+  await page.setViewportSize({ width: 768, height: 800 });
+  await expect(page.getByRole('banner')).toContainText('My cities');
+  await back.click();
+  await expect(page).toHaveURL('/');
+
+  const heading = page.getByRole('heading', { name: 'My cities' });
+  await citySelector(page).click();
+  await expect(handles(page).first()).toBeVisible();
+  await expect(heading).toBeHidden();
+  await page.keyboard.press('Escape');
+  await page.setViewportSize({ width: 767, height: 800 });
+  await citySelector(page).click();
+  await expect(heading).toBeVisible();
+  await expectAccessible(page);
+});
+
+test('a city is found whatever the accents', async ({ page, signIn }) => {
+  const names: Record<string, string> = { TESSALOUP: 'Québec', ORLAC: 'Sacré-Cœur' };
+  await page.route('**/organisations', async (route) => {
+    const response = await route.fetch();
+    const towns = (await response.json()) as { tag: string; name: string }[];
+    await route.fulfill({
+      response,
+      json: towns.map((town) => ({ ...town, name: names[town.tag] ?? town.name })),
+    });
+  });
+  await signIn();
+  await citySelector(page).click();
+  const search = page.getByRole('combobox', { name: 'Search for a city' });
+  for (const [typed, found] of [
+    ['quebec', 'Québec, QC'],
+    ['coeur', 'Sacré-Cœur, QC'],
+  ]) {
+    await search.fill(typed);
+    await expect(page.getByRole('option')).toHaveText([found]);
+  }
+});
+
+test('closing an emergency notice leaves the count of the bell', async ({ page, signIn }) => {
+  await signIn();
+  const bell = page.getByRole('button', { name: 'View notifications (4)' });
+  const notice = page.getByRole('link', { name: /Boil-water advisory/ });
+  await expect(bell).toBeVisible();
+  await expect(notice).toBeVisible();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect(notice).toBeHidden();
+  await expect(bell).toBeVisible();
+});
+
+test.describe('the order of my cities', () => {
+  const expectOrder = (page: Page, ...names: string[]) =>
+    expect
+      .poll(async () => {
+        const labels = await handles(page).evaluateAll((all) =>
+          all.map((handle) => handle.getAttribute('aria-label')),
+        );
+        return labels.slice(0, names.length);
+      })
+      .toEqual(names.map((name) => `Move ${name}`));
+
+  const expectKept = async (page: Page, ...names: string[]) => {
+    await expectOrder(page, ...names);
+    await page.reload();
+    await citySelector(page).click();
+    await expectOrder(page, ...names);
+  };
+
+  /** Where to put a finger or the mouse to take the first city below the second one. */
+  const path = async (page: Page) => {
+    const middle = async (index: number) => {
+      const box = await handles(page).nth(index).boundingBox();
+      if (!box) throw new Error('The handle is not on screen');
+      return { x: box.x + box.width / 2, y: box.y + box.height / 2 };
+    };
+    const [from, to] = [await middle(0), await middle(1)];
+    return Array.from({ length: 11 }, (_, step) => ({ x: from.x, y: from.y + ((to.y - from.y) * step) / 9 }));
+  };
+
+  const saved = (page: Page) =>
+    page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+
+  test.beforeEach(async ({ page, signIn }) => {
+    await signIn();
+    await citySelector(page).click();
+    await expectOrder(page, 'Lorimont', 'Kestrin');
+  });
+
+  test('changes by mouse', async ({ page }) => {
+    const [start, ...way] = await path(page);
+    const answer = saved(page);
+    await page.mouse.move(start.x, start.y);
+    await page.mouse.down();
+    for (const { x, y } of way) await page.mouse.move(x, y);
+    await page.mouse.up();
+    await answer;
+    await expectKept(page, 'Kestrin', 'Lorimont');
+  });
+
+  test('changes by touch', async ({ page }) => {
+    const [start, ...way] = await path(page);
+    const answer = saved(page);
+    const finger = await page.context().newCDPSession(page);
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [start] });
+    for (const point of way)
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [point] });
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await answer;
+    await expectKept(page, 'Kestrin', 'Lorimont');
+  });
+
+  test('changes by keyboard', async ({ page }) => {
+    await handles(page).first().focus();
+    for (const others of [
+      ['Kestrin', 'Lorimont', 'Tessaloup'],
+      ['Kestrin', 'Tessaloup', 'Lorimont'],
+    ]) {
+      const answer = saved(page);
+      await page.keyboard.press('ArrowDown');
+      await expectOrder(page, ...others);
+      await answer;
+    }
+    await expectKept(page, 'Kestrin', 'Tessaloup', 'Lorimont');
+  });
+
+  test('stays as it was when it cannot be saved', async ({ page, platform }) => {
+    await platform.control.fail({ path: '/profile/', method: 'PATCH', status: 500 });
+    await handles(page).first().focus();
+    await page.keyboard.press('ArrowDown');
+    await expect(page.getByText('An error occured')).toBeVisible();
+    await expectKept(page, 'Lorimont', 'Kestrin');
+  });
+});
+
+test('a removed city never comes back, whatever happened to the others', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await citySelector(page).click();
+  const panel = page.getByRole('dialog', { name: 'My cities' });
+  await panel.getByRole('button', { name: 'Edit' }).click();
+  const remove = panel.getByRole('button', { name: 'Delete' });
+  await remove.click();
+  await expect(page.getByText('Please select at least one city to remove.')).toBeVisible();
+  await page.getByRole('button', { name: 'Close' }).last().click();
+
+  await panel.getByRole('checkbox', { name: 'Kestrin' }).check({ force: true });
+  await panel.getByRole('checkbox', { name: 'Orlac' }).check({ force: true });
+  await remove.click();
+  await expect(page.getByText('You are about to remove Kestrin and Orlac from your list.')).toBeVisible();
+  await platform.control.fail({ path: '/profile/', method: 'DELETE', status: 500 });
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('An error occured')).toBeVisible();
+  await expect(panel.getByRole('checkbox')).toHaveCount(6);
+
+  await panel.getByRole('button', { name: 'Cancel' }).click();
+  const saved = page.waitForResponse((answer) => answer.request().method() === 'PATCH' && answer.ok());
+  await handles(page).first().press('ArrowDown');
+  await saved;
+  await page.reload();
+  await citySelector(page).click();
+  await expect(handles(page)).toHaveCount(6);
+});
+
+for (const [load, path] of [
+  ['profile', '/profile'],
+  ['navigation', '/contents/menu'],
+  ['configuration', '/configurations/platform'],
+]) {
+  test(`a failed ${load} load leads to the error page and back`, async ({ page, platform, signIn }) => {
+    await signIn();
+    await expect(citySelector(page)).toContainText('Lorimont');
+    await platform.control.fail({ path, method: 'GET', status: 500, times: 4 });
+    await page.goto('/preferences');
+    await expect(page).toHaveURL('/error');
+    await expect(page.getByRole('menubar')).toHaveCount(0);
+    await expectAccessible(page);
+
+    const reload = page.getByRole('button', { name: 'Reload' });
+    await expect(async () => {
+      await reload.click({ timeout: 1000 });
+      await expect(page).toHaveURL('/', { timeout: 1000 });
+    }).toPass();
+    await expect(page.getByRole('menubar', { name: 'Main menu' })).toBeVisible();
+  });
+}

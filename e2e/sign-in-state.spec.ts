@@ -1,0 +1,104 @@
+import type { Page } from '@playwright/test';
+import { expect, test } from './support/test';
+
+const storedRecord = (page: Page) =>
+  page.evaluate(
+    () => JSON.parse(localStorage.getItem('nuvik-auth') ?? 'null') as Record<string, unknown> | null,
+  );
+
+const menu = (page: Page) => page.getByRole('menubar', { name: 'Main menu' });
+
+test('a signed-in address opened with an expired record refreshes once and shows that page', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await expect(menu(page)).toContainText('Local news');
+  await page.evaluate(() => {
+    const record = JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}');
+    localStorage.setItem('nuvik-auth', JSON.stringify({ ...record, exp: 1 }));
+  });
+  await platform.control.clearLog();
+  await page.goto('/profile/payment-management');
+
+  await expect(page).toHaveURL(/payment-management$/);
+  await expect(menu(page)).toContainText('Local news');
+  expect(await platform.control.log('/auth/refresh')).toHaveLength(1);
+});
+
+test('tokens refused by the gateway cost one refresh, whatever is under way', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await expect(menu(page)).toContainText('Local news');
+  await platform.control.expireTokens({ accessOnly: true });
+  await platform.control.clearLog();
+  await page.reload();
+
+  await expect(menu(page)).toContainText('Local news');
+  await expect(page.getByRole('banner')).toContainText('Lorimont');
+  const log = await platform.control.log();
+  expect(log.filter(({ path }) => path === '/auth/refresh')).toHaveLength(1);
+  expect(log.filter(({ status }) => status === 401).length).toBeGreaterThan(1);
+});
+
+test('signing out and in again without a reload loads everything again', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await page.goto(platform.host('lorimont'));
+  await signIn(undefined, `${platform.host('lorimont')}/login`);
+  await expect(menu(page)).toContainText('Local news');
+
+  await page.getByRole('button', { name: 'My account' }).click();
+  await page.getByRole('menu').getByRole('menuitem', { name: 'Log out' }).click();
+  await expect(page).toHaveURL(/login/);
+  expect(await storedRecord(page)).toBeNull();
+  await platform.control.clearLog();
+
+  await page.getByLabel('Email', { exact: true }).fill('marc.tremblay@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('Bonjour2024');
+  await page.keyboard.press('Enter');
+  await expect(menu(page)).toContainText('Local news');
+  const paths = (await platform.control.log()).map(({ path }) => path);
+  for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
+});
+
+test.describe('when the platform lets the program down', () => {
+  test('an unreadable sign-in record leads to the login page', async ({ page }) => {
+    await page.addInitScript(() => localStorage.setItem('nuvik-auth', '{broken'));
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+  });
+
+  test('a start without its configuration says so in both languages, with a way on', async ({
+    page,
+    platform,
+  }) => {
+    await platform.control.fail({ path: '/fe-widgets', status: 503, times: 1 });
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toContainText('nuvik+ could not start');
+    await expect(page.getByRole('alert')).toContainText("nuvik+ n'a pas pu démarrer");
+    await page.getByRole('link', { name: 'Reload' }).click();
+    await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+  });
+
+  test('a gateway that answers no JSON leads to the error page, whose button leads back', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    await platform.control.fail({ path: '/contents/menu', status: 200, body: '<html>', times: 2 });
+    await page.reload();
+    await expect(page).toHaveURL(/\/error$/);
+    await page.getByRole('button', { name: 'Reload' }).click();
+    await expect(menu(page)).toContainText('Local news');
+    await expect(page).not.toHaveURL(/error/);
+  });
+});

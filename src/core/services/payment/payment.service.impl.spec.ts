@@ -1,0 +1,107 @@
+import { provideHttpClient } from '@angular/common/http';
+import { signal } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { MatDialog } from '@angular/material/dialog';
+import { TranslateService } from '@ngx-translate/core';
+import { Subject } from 'rxjs';
+import { MessageService } from '../message/message.service';
+import { BasketReservation } from './basket-reservation';
+import { PAYMENT_DIALOG } from './payment.service';
+import { PaymentServiceImpl } from './payment.service.impl';
+
+const start = new Date(2026, 4, 1, 12).getTime();
+const submission = { token: 'token', cardType: 'visa', retainCard: false };
+
+describe('PaymentServiceImpl', () => {
+  const error = vi.fn();
+  let dateExp: number;
+  let submit: Subject<typeof submission>;
+  let closed: Subject<void>;
+  let open: ReturnType<typeof vi.fn>;
+  let loadDialog: () => Promise<unknown>;
+
+  const openCounter = async () => {
+    const handle = TestBed.inject(PaymentServiceImpl).openPaymentCounterDialog('Permit', 10);
+    const hasClosed = vi.fn();
+    handle.afterClosed.subscribe(hasClosed);
+    await vi.waitFor(() => expect(open.mock.calls.length + error.mock.calls.length).toBeGreaterThan(0));
+    return { handle, hasClosed };
+  };
+
+  beforeEach(() => {
+    vi.useFakeTimers({ now: start });
+    error.mockClear();
+    dateExp = start + 600_400;
+    submit = new Subject();
+    closed = new Subject();
+    open = vi.fn(() => ({
+      componentInstance: { submit, loading: signal(false) },
+      beforeClosed: () => closed,
+      afterClosed: () => closed,
+      close: () => closed.next(),
+    }));
+    loadDialog = () => Promise.resolve(class {});
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        PaymentServiceImpl,
+        { provide: MatDialog, useValue: { open } },
+        { provide: PAYMENT_DIALOG, useValue: () => loadDialog() },
+        { provide: MessageService, useValue: { error } },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    TestBed.inject(BasketReservation).getDateExp = () => dateExp;
+  });
+
+  afterEach(() => vi.useRealTimers());
+
+  it('closes once when the basket is about to expire', async () => {
+    const { hasClosed } = await openCounter();
+    vi.advanceTimersByTime(598_000);
+    expect(hasClosed).not.toHaveBeenCalled();
+    vi.advanceTimersByTime(10_000);
+    expect(hasClosed).toHaveBeenCalledTimes(1);
+    expect(error.mock.calls).toEqual([['user-permit.paymentFail']]);
+  });
+
+  it('closes at the first tick after the device slept through the end', async () => {
+    const { hasClosed } = await openCounter();
+    vi.setSystemTime(start + 3_600_000);
+    vi.advanceTimersByTime(1000);
+    expect(hasClosed).toHaveBeenCalledTimes(1);
+    expect(error).toHaveBeenCalledTimes(1);
+  });
+
+  it('leaves a payment on its way alone, and closes when it failed too late', async () => {
+    const { handle, hasClosed } = await openCounter();
+    const { isPaying } = TestBed.inject(BasketReservation);
+    submit.next(submission);
+    expect(isPaying()).toBe(true);
+    vi.advanceTimersByTime(700_000);
+    expect(hasClosed).not.toHaveBeenCalled();
+    handle.setLoading(false);
+    vi.advanceTimersByTime(1000);
+    expect(hasClosed).toHaveBeenCalledTimes(1);
+    expect(isPaying()).toBe(false);
+  });
+
+  it.each([
+    ['without a reservation', 0],
+    ['for one that is over', start - 1000],
+  ])('has no time limit %s', async (_case, end) => {
+    dateExp = end;
+    const { handle, hasClosed } = await openCounter();
+    vi.advanceTimersByTime(3_600_000);
+    expect(hasClosed).not.toHaveBeenCalled();
+    handle.close();
+    expect(hasClosed).toHaveBeenCalledTimes(1);
+  });
+
+  it('tells the caller that it closed when its code does not load', async () => {
+    loadDialog = () => Promise.reject(new Error('offline'));
+    const { hasClosed } = await openCounter();
+    expect(hasClosed).toHaveBeenCalledTimes(1);
+    expect(error).toHaveBeenCalledWith('common.errors.default');
+  });
+});

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+
+/** A line of a receipt: what it tells on the left, its value on the right. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector -- a list of terms allows no other element
+  selector: 'div[appReceiptRow]',
+  template: `
+    <dt>{{ label() }}</dt>
+    <dd><ng-content /></dd>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      justify-content: space-between;
+      gap: 16px;
+      padding-block: 4px;
+    }
+
+    dt,
+    dd {
+      min-width: 0;
+      overflow-wrap: anywhere;
+    }
+
+    dd {
+      font-weight: 700;
+      text-align: right;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class ReceiptRowComponent {
+  readonly label = input.required<string>({ alias: 'appReceiptRow' });
+}

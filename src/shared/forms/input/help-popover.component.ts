@@ -1,0 +1,49 @@
+import { OverlayModule } from '@angular/cdk/overlay';
+import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
+import { Icon } from '@models';
+import { TranslatePipe } from '@ngx-translate/core';
+
+/** The help icon of a field, in a component of its own so that fields without help load no overlays. */
+@Component({
+  selector: 'app-help-popover',
+  imports: [OverlayModule, TranslatePipe],
+  template: `
+    <button
+      #help="cdkOverlayOrigin"
+      cdkOverlayOrigin
+      type="button"
+      [class]="icon"
+      [attr.aria-label]="title() || ('common.help' | translate)"
+      [attr.aria-expanded]="showing()"
+      (click)="showing.set(!showing())"
+    ></button>
+    <ng-template
+      cdkConnectedOverlay
+      [cdkConnectedOverlayOrigin]="help"
+      [cdkConnectedOverlayOpen]="showing()"
+      (overlayOutsideClick)="showing.set(false)"
+      (detach)="showing.set(false)"
+    >
+      <div class="nuvik-popover" role="note">
+        <p class="nuvik-popover__title">{{ title() }} <span [class]="icon" aria-hidden="true"></span></p>
+        <p>{{ body() }}</p>
+      </div>
+    </ng-template>
+  `,
+  styles: `
+    button {
+      width: 24px;
+      height: 24px;
+      margin-block: -4px;
+      color: var(--slate);
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class HelpPopoverComponent {
+  readonly title = input<string>();
+  readonly body = input<string>();
+
+  protected readonly icon = Icon.INFO;
+  protected readonly showing = signal(false);
+}
