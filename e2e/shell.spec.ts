@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { phoneSays, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
 
 const citySelector = (page: Page) => page.getByRole('button', { name: /^Logo ville/ });
@@ -26,8 +27,10 @@ test('back returns to the place on the page, a link starts at the top', async ({
   const menu = page.getByRole('menubar', { name: 'Main menu' });
   await menu.getByRole('menuitem', { name: 'My profile' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
-  const scroll = () => content(page).evaluate((element) => (element.scrollTop = 200) && element.scrollTop);
-  await expect.poll(scroll).toBe(200);
+  await expect(async () => {
+    await content(page).evaluate((element) => element.scrollTo(0, 200));
+    expect(await scrollOf(page)).toBe(200);
+  }).toPass();
 
   await menu.getByRole('menuitem', { name: 'My cities' }).click();
   await expect(page.getByRole('heading', { name: 'Preferences' })).toBeVisible();
@@ -232,3 +235,44 @@ for (const [load, path] of [
     await expect(page.getByRole('menubar', { name: 'Main menu' })).toBeVisible();
   });
 }
+
+test.describe('in the phone app', () => {
+  test.use({ viewport: { width: 375, height: 720 }, hasTouch: true });
+
+  test.beforeEach(async ({ page, signIn }) => {
+    await runAsPhoneApp(page);
+    await signIn();
+  });
+
+  test('a city is swiped away', async ({ page }) => {
+    await citySelector(page).click();
+    const card = page.getByRole('dialog').getByRole('button', { name: /^Logo Kestrin/ });
+    const finger = await page.context().newCDPSession(page);
+    const swipe = async (distance: number) => {
+      const box = await card.boundingBox();
+      if (!box) throw new Error('The card is not on screen');
+      const point = (offset: number) => [{ x: box.x + 200 + offset, y: box.y + 20 }];
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: point(0) });
+      for (let step = 1; step <= 5; step++)
+        await finger.send('Input.dispatchTouchEvent', {
+          type: 'touchMove',
+          touchPoints: point((distance * step) / 5),
+        });
+      await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    };
+    await swipe(-60);
+    await expect(card).toBeVisible();
+    await swipe(-61);
+    await expect(card).toBeHidden();
+    await expect(page.getByText('Success!')).toBeVisible();
+  });
+
+  test('the bottom bar makes room for the keyboard', async ({ page }) => {
+    const bar = page.getByRole('menubar', { name: 'Shortcuts' });
+    await expect(bar).toBeVisible();
+    await phoneSays(page, 'keyboardWillShow');
+    await expect(bar).toBeHidden();
+    await phoneSays(page, 'keyboardWillHide');
+    await expect(bar).toBeVisible();
+  });
+});

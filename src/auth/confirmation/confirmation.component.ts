@@ -11,7 +11,7 @@ import type { Action } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, map, type Observable, switchMap, tap } from 'rxjs';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { type Answers, injectAsk } from '../ask';
 
 /** A request that carries the token of a link, with the actions that answer it. */

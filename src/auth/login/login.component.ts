@@ -32,7 +32,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { distinctUntilChanged, filter, map, pairwise, startWith, switchMap, take, timer } from 'rxjs';
 import { emailPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { toOrganisationRecord } from '../organisation-record';
 import { PasswordFieldComponent } from '../password-field/password-field.component';
 import { SavePassword } from '../phone-shell';

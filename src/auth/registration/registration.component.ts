@@ -35,7 +35,7 @@ import { FormSelectComponent } from '@shared/forms/select/form-select.component'
 import { timer } from 'rxjs';
 import { emailPattern, passwordMatchValidator, strongPasswordPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { toOrganisationRecord } from '../organisation-record';
 import { PasswordFieldComponent } from '../password-field/password-field.component';
 import {

@@ -8,7 +8,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { watchSignIn } from '../login/sign-in-answers';
 import { decipher, TempCredentialsService } from '../login/temp-credentials.service';
 import { toOrganisationRecord } from '../organisation-record';

@@ -19,7 +19,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
   imports: [MatProgressSpinner],
   template: `
     @if (loading()) {
-      <mat-spinner diameter="20" aria-hidden="true" />
+      <mat-spinner diameter="20" aria-hidden="true" [attr.tabindex]="null" />
     }
     <span [class.visually-hidden]="loading()"><ng-content /></span>
   `,

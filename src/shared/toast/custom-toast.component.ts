@@ -1,4 +1,12 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { WINDOW } from '@core/services/window';
 import { Toast } from 'ngx-toastr';
 
@@ -18,6 +26,7 @@ const icons: Record<string, string | undefined> = {
 })
 export class CustomToastComponent extends Toast {
   private readonly window = inject(WINDOW);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   protected readonly messageType = this.toastPackage.config.toastClass;
   protected readonly isLargeScreen = signal(this.isLarge());
@@ -29,7 +38,21 @@ export class CustomToastComponent extends Toast {
       : icons[this.messageType],
   );
 
+  constructor() {
+    super();
+    afterNextRender(() => this.raise());
+  }
+
   protected isLarge(): boolean {
     return this.window.innerWidth > 600;
+  }
+
+  /** Open dialogs are in the browser's top layer, which no stacking order reaches from outside. */
+  private raise(): void {
+    const container = this.host.closest<HTMLElement>('.overlay-container');
+    if (!container?.showPopover) return;
+    container.popover = 'manual';
+    container.hidePopover();
+    container.showPopover();
   }
 }

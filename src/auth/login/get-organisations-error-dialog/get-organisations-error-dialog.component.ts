@@ -9,7 +9,7 @@ import {
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 
 /** Blocks the page until the list of organisations has loaded. */
 @Component({

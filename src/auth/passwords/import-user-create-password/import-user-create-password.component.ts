@@ -10,7 +10,7 @@ import {
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { invitedPasswordPattern, passwordMatchValidator } from '../../form-rules';
 import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
-import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PasswordFieldComponent } from '../../password-field/password-field.component';
 import {
   matchRequirement,

@@ -21,7 +21,7 @@ describe('billingAddress', () => {
       '42 avenue des Érables',
     ],
   ])('takes the address %s', (_case, cards, address1) => {
-    expect(billingAddress(cards, profile(home, away)).address1).toBe(address1);
+    expect(billingAddress(cards, profile(home, away))).toMatchObject({ address1 });
   });
 
   it('writes Quebec as the vault knows it, and what is missing as empty texts', () => {

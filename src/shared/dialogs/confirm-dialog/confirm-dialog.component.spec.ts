@@ -40,7 +40,7 @@ describe('ConfirmDialogComponent', () => {
     click('.yes');
     click('.no');
     expect(answers).toEqual([]);
-    expect(element.querySelector('.yes [role=progressbar]')).not.toBeNull();
+    expect(element.querySelector('.yes mat-spinner')).not.toBeNull();
     click('app-dialog-title button');
     expect(answers).toEqual([false]);
   });

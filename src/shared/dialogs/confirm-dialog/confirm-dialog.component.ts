@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 
 export interface ConfirmDialogButton {
@@ -21,7 +21,7 @@ export interface ConfirmDialogData {
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'confirm-dialog',
-  imports: [DialogTitleComponent, MatProgressSpinner],
+  imports: [DialogTitleComponent, LoadingButtonComponent],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -47,6 +47,19 @@ class KitSheetContentComponent {
   selector: 'app-kit-overlays',
   imports: [FallbackImgDirective, InfoBannerComponent, SafeHtmlPipe, TimeFormatPipe],
   templateUrl: './kit-overlays.component.html',
+  styles: `
+    :host {
+      display: grid;
+      gap: 16px;
+      margin-top: 32px;
+    }
+
+    p {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class KitOverlaysComponent {

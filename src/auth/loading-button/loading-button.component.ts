@@ -1,1 +1,0 @@
-export { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';

@@ -1,0 +1,1 @@
+export { BrowserModule, DomSanitizer, Title } from '@angular/platform-browser';

@@ -1,0 +1,1 @@
+export { AsyncPipe, DOCUMENT, DatePipe, DecimalPipe, JsonPipe, Location, LowerCasePipe, NgClass, NgForOf, NgIf, NgTemplateOutlet, SlicePipe, UpperCasePipe, formatDate, formatNumber, isPlatformBrowser, registerLocaleData } from '@angular/common';

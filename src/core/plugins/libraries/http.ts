@@ -1,0 +1,1 @@
+export { HTTP_INTERCEPTORS, HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, HttpEventType, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';

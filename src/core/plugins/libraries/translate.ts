@@ -1,0 +1,1 @@
+export { TranslatePipe, TranslateService } from '@ngx-translate/core';
