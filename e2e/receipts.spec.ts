@@ -89,22 +89,18 @@ test('a failed load can be tried again, and each visit reads new payments', asyn
 test('the phone app saves a receipt among the documents, once it may', async ({ page, signIn }) => {
   await page.addInitScript(() => {
     const answers = ['denied', 'granted'];
-    const files: object[] = [];
-    const plugin = (members: object) => ({
-      addListener: () => Promise.resolve({ remove: () => Promise.resolve() }),
-      removeAllListeners: () => Promise.resolve(),
-      ...members,
-    });
-    const plugins = {
-      App: plugin({ getInfo: () => Promise.resolve({ version: '1.88.6' }) }),
-      Keyboard: plugin({}),
-      PushNotifications: plugin({ requestPermissions: () => Promise.resolve({ receive: 'denied' }) }),
-      Filesystem: plugin({
-        requestPermissions: () => Promise.resolve({ publicStorage: answers.shift() }),
-        writeFile: (file: object) => Promise.resolve(files.push(file)),
-      }),
+    const files: unknown[] = [];
+    const Capacitor = {
+      PluginHeaders: [
+        {
+          name: 'Filesystem',
+          methods: ['requestPermissions', 'writeFile'].map((name) => ({ name, rtype: 'promise' })),
+        },
+      ],
+      nativePromise: async (_: string, method: string, options: unknown) =>
+        method === 'writeFile' ? files.push(options) : { publicStorage: answers.shift() },
     };
-    Object.assign(window, { CapacitorCustomPlatform: { name: 'android', plugins }, files });
+    Object.assign(window, { CapacitorCustomPlatform: { name: 'android', plugins: {} }, Capacitor, files });
   });
   const savedFiles = () =>
     page.evaluate(() => (window as unknown as { files: { path: string; data: string }[] }).files);

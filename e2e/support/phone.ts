@@ -9,8 +9,8 @@ interface Phone {
  * Runs the program as the Android app does. `answers` holds what the phone's plug-ins answer, by the name of the
  * plug-in and of its method; a plug-in that is not named does not exist.
  */
-export const runAsPhoneApp = (page: Page, answers: Answers = {}): Promise<void> =>
-  page.addInitScript(
+export const runAsPhoneApp = async (page: Page, answers: Answers = {}): Promise<void> => {
+  await page.addInitScript(
     (plugins) => {
       const listeners: Record<string, (data: unknown) => void> = {};
       const methodsOf = (plugin: string) => [
@@ -49,6 +49,7 @@ export const runAsPhoneApp = (page: Page, answers: Answers = {}): Promise<void> 
       ...answers,
     } as Answers,
   );
+};
 
 /** An event of the phone, such as "keyboardWillShow". */
 export const phoneSays = (page: Page, event: string, data?: unknown): Promise<void> =>

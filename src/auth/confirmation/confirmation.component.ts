@@ -9,9 +9,9 @@ import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { PrivacyPoliciesComponent } from '@features/shell/footer';
 import type { Action } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, map, type Observable, switchMap, tap } from 'rxjs';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { type Answers, injectAsk } from '../ask';
 
 /** A request that carries the token of a link, with the actions that answer it. */

@@ -32,10 +32,10 @@ import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.comp
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { timer } from 'rxjs';
 import { emailPattern, passwordMatchValidator, strongPasswordPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { toOrganisationRecord } from '../organisation-record';
 import { PasswordFieldComponent } from '../password-field/password-field.component';
 import {

@@ -8,9 +8,9 @@ import {
   importUserCreatePasswordSuccess,
 } from '@core/store/auth/auth.actions';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { invitedPasswordPattern, passwordMatchValidator } from '../../form-rules';
 import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PasswordFieldComponent } from '../../password-field/password-field.component';
 import {
   matchRequirement,

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
 import { PasswordFieldComponent } from '../../password-field/password-field.component';
 import { PasswordRequirementsComponent } from '../requirements/password-requirements.component';
 
