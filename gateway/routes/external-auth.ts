@@ -11,7 +11,7 @@ const providers = [
     organisation: 'QORA',
     provider: 'qora-id',
     behavior: 'ExternalRedirect',
-    name: text('University account', 'Compte universitaire'),
+    name: text('University of Tessaloup', 'Université de Tessaloup'),
     image: `${outsideUrl}/images/prod/logos/qora.svg`,
   },
 ];

@@ -3,11 +3,12 @@ import { Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
+import { TranslatePipe } from '@ngx-translate/core';
 import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from './deep-links';
 
 @Component({
   selector: 'app-root',
-  imports: [RouterOutlet],
+  imports: [RouterOutlet, TranslatePipe],
   templateUrl: './root.component.html',
   styleUrl: './root.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,4 +1,11 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  signal,
+} from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -40,6 +47,14 @@ export class ResizeProfilePictureModalComponent {
   protected readonly croppedImage = signal<File | undefined>(undefined);
   protected readonly loaded = signal(false);
   protected readonly failed = signal(false);
+
+  constructor() {
+    const element: HTMLElement = inject(ElementRef).nativeElement;
+    // The cropper names its frame but gives it no role, without which the name is not read out.
+    afterRenderEffect(() => {
+      if (this.croppedImage()) element.querySelector('.ngx-ic-cropper')?.setAttribute('role', 'group');
+    });
+  }
 
   /** Runs within the cropper's own event, so that the newest frame always wins. */
   protected imageCropped({ base64 }: ImageCroppedEvent): void {

@@ -94,10 +94,11 @@ export class UploadModalComponent {
 
   private describeSize(bytes: number): string {
     const [unit, size] = bytes < 1_000_000 ? ['kilobyte', bytes / 1000] : ['megabyte', bytes / 1_000_000];
-    return new Intl.NumberFormat(this.translate.getCurrentLang() ?? undefined, {
+    const language = this.translate.getCurrentLang() ?? 'en';
+    return new Intl.NumberFormat(language, {
       style: 'unit',
       unit,
-      unitDisplay: 'narrow',
+      unitDisplay: language === 'fr' ? 'short' : 'narrow',
       maximumFractionDigits: 1,
     }).format(size);
   }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, input, signal } from '@angu
 import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
+import { PageOverlayService } from '@core/services/page-overlay.service';
 import { TranslateService } from '@ngx-translate/core';
 import { InfoBannerComponent } from '@shared/banners/info-banner/info-banner.component';
 import {
@@ -65,6 +66,7 @@ class KitSheetContentComponent {
 export class KitOverlaysComponent {
   protected readonly message = inject(MessageService);
   protected readonly translate = inject(TranslateService);
+  private readonly pageOverlay = inject(PageOverlayService);
   private readonly dialog = inject(MatDialog);
   private readonly actionSheet = inject(MatBottomSheet);
   private readonly sheets = inject(BottomSheetService);
@@ -79,6 +81,11 @@ export class KitOverlaysComponent {
     <a href="javascript:alert(1)">this one</a>.</p>
     <script>alert(1)</script>
     <iframe title="Map" src="/assets/images/lorimont-logo.svg" width="200" height="80"></iframe>`;
+
+  protected blockPage(): void {
+    this.pageOverlay.start();
+    setTimeout(() => this.pageOverlay.stop(), 2000);
+  }
 
   protected inform(errorSeverity?: DialogSeverity): void {
     this.dialog.open<InformationalDialogComponent, InformationalDialogData>(InformationalDialogComponent, {
