@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { phoneSays, runAsPhoneApp } from './support/phone';
 import type { Platform } from './support/test';
 import { demoPassword, expect, expectAccessible, test } from './support/test';
 
@@ -43,6 +44,7 @@ test.describe('signing in', () => {
 
     await expect(menu(page)).toContainText('Local news');
     await expect(page.getByRole('banner')).toContainText('Lorimont');
+    await expect(page.getByRole('banner').locator('img[src*="lorimont"]')).toBeVisible();
   });
 
   test('on a known device, a protected address opens after the sign-in', async ({ page, signIn }) => {
@@ -224,8 +226,6 @@ test.describe('from host to host', () => {
     platform,
     signIn,
   }) => {
-    const addresses: string[] = [];
-    page.on('framenavigated', (frame) => addresses.push(frame.url()));
     await signIn(camille, `${platform.host('lorimont')}/login`);
     await page
       .getByRole('banner')
@@ -239,23 +239,44 @@ test.describe('from host to host', () => {
     expect(page.url()).not.toMatch(/[?&](at|rt|sub)=/);
   });
 
-  test('a forged hand-off signs nobody in', async ({ page, platform }) => {
-    const answer = await fetch(`${platform.gateway}/auth/signin`, {
+  /** The address by which another host would hand a sign-in over. */
+  const handOffLink = async ({ gateway, host }: Platform) => {
+    const answer = await fetch(`${gateway}/auth/signin`, {
       method: 'POST',
       headers: { 'Content-Type': 'application/json', 'X-Application': 'user', 'x-organisation': 'LORIMONT' },
       body: JSON.stringify({ email: camille, password: demoPassword }),
     });
     const { accessToken, refreshToken, ...record } = (await answer.json()) as Record<string, string>;
-    const query = new URLSearchParams({ ...record, at: accessToken, rt: refreshToken });
-    const link = `${platform.host('lorimont')}/login?${query}`;
-
-    await page.goto(link);
-    await expect(page).toHaveURL(/\/login$/);
-    await page.goto(`${platform.outside}/mailbox`);
+    return `${host('lorimont')}/login?${new URLSearchParams({ ...record, at: accessToken, rt: refreshToken })}`;
+  };
+  const follow = async (page: Page, from: string, link: string) => {
+    await page.goto(from);
     await page.evaluate((address) => location.assign(address), link);
+  };
+  const isSignedOut = async (page: Page) => {
     await expect(page).toHaveURL(/\/login$/);
     await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
     expect(await page.evaluate(() => localStorage.getItem('nuvik-auth'))).toBeNull();
+  };
+
+  test('a forged hand-off signs nobody in', async ({ page, platform }) => {
+    const link = await handOffLink(platform);
+    await page.goto(link);
+    await isSignedOut(page);
+    await follow(page, `${platform.outside}/mailbox`, link);
+    await isSignedOut(page);
+  });
+
+  test('a hand-off to somebody who is signed in is forgotten, also after signing out', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await signIn('marc.tremblay@example.com', `${platform.host('lorimont')}/login`);
+    await follow(page, platform.host('kestrin'), await handOffLink(platform));
+    await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
+    await menu(page).getByRole('menuitem', { name: 'Log out' }).click();
+    await isSignedOut(page);
   });
 });
 
@@ -283,4 +304,27 @@ test('link an external account through the pop-up, then unlink it', async ({ pag
   await page.getByRole('dialog', { name: 'Unlink account' }).getByRole('button', { name: 'Unlink' }).click();
   await expect(page.getByRole('button', { name: 'Link', exact: true })).toBeVisible();
   await expect(page.getByText('cgagnon@qora.example')).toBeHidden();
+});
+
+test('the phone app signs in on autofill, and links an account through its own browser', async ({
+  page,
+  platform,
+}) => {
+  await runAsPhoneApp(page, { InAppBrowser: { openWebView: {}, close: {} } });
+  await page.addInitScript(() => localStorage.setItem('nuvik-org', 'QORA'));
+  await page.goto('/login?redirect=/profile/linked-accounts');
+  await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+  await page.getByLabel('Email', { exact: true }).fill(camille);
+  await page.getByLabel('Password', { exact: true }).fill(demoPassword);
+  await page.getByRole('button', { name: 'Link', exact: true }).click();
+  await page.getByRole('button', { name: 'Confirm redirect' }).click();
+
+  const query = new URLSearchParams({ answer: 'approve', redirect_uri: `${platform.web}/sso` });
+  const approval = await fetch(`${platform.outside}/sign-in/answer?${query}`, { redirect: 'manual' });
+  const url = approval.headers.get('location') ?? '';
+  await expect(() =>
+    phoneSays(page, 'urlChangeEvent', { url: 'https://example.com/sso?code=forged' }),
+  ).toPass();
+  await phoneSays(page, 'urlChangeEvent', { url });
+  await expect(page.getByText('cgagnon@qora.example')).toBeVisible();
 });

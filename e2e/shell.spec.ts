@@ -213,6 +213,17 @@ test('a removed city never comes back, whatever happened to the others', async (
   await expect(handles(page)).toHaveCount(6);
 });
 
+test('whoever removes the current city goes on in the first of the others', async ({ page, signIn }) => {
+  await signIn();
+  await citySelector(page).click();
+  const panel = page.getByRole('dialog', { name: 'My cities' });
+  await panel.getByRole('button', { name: 'Edit' }).click();
+  await panel.getByRole('checkbox', { name: 'Lorimont' }).check({ force: true });
+  await panel.getByRole('button', { name: 'Delete' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(citySelector(page)).toContainText('Kestrin');
+});
+
 for (const [load, path] of [
   ['profile', '/profile'],
   ['navigation', '/contents/menu'],

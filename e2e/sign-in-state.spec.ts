@@ -8,6 +8,11 @@ const storedRecord = (page: Page) =>
 
 const menu = (page: Page) => page.getByRole('menubar', { name: 'Main menu' });
 
+const switchTo = async (page: Page, town: string) => {
+  await page.getByRole('button', { name: /^Logo ville/ }).click();
+  await page.getByRole('button', { name: town }).last().click();
+};
+
 test('a signed-in address opened with an expired record refreshes once and shows that page', async ({
   page,
   platform,
@@ -66,6 +71,71 @@ test('signing out and in again without a reload loads everything again', async (
   await expect(menu(page)).toContainText('Local news');
   const paths = (await platform.control.log()).map(({ path }) => path);
   for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
+});
+
+test('another town on the generic host brings its menu, configuration, colours and language', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await page.goto('/preferences');
+  await expect(menu(page)).toContainText('Local news');
+  await platform.control.clearLog();
+  await switchTo(page, 'Orlac');
+
+  await expect(page).toHaveURL('/');
+  await expect(page.getByRole('menubar', { name: 'Menu principal' })).toContainText('Accueil');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
+  await expect(page.getByRole('banner')).toContainText('Orlac');
+  // A town that the user leaves must not lend the next one its colours.
+  await switchTo(page, 'Kestrin');
+  await expect(page.getByRole('banner')).toHaveCSS('background-color', 'rgb(31, 58, 95)');
+
+  const requests = await platform.control.log('/contents/menu');
+  expect(requests.map(({ headers }) => headers['x-organisation'])).toEqual(
+    expect.arrayContaining(['ORLAC', 'KESTRIN']),
+  );
+  expect(requests.at(-1)?.headers).toMatchObject({ 'x-application': 'user' });
+  expect(requests.at(-1)?.headers).not.toHaveProperty('geolocation');
+});
+
+test("another town's own host opens signed in, with no token in address or history", async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn(undefined, platform.host('lorimont'));
+  await expect(menu(page)).toContainText('Local news');
+  await platform.control.delay({ path: '/organisations/subdomain', ms: 1500 });
+  const hostRecord = page.waitForResponse(/subdomain\/kestrin/);
+  await switchTo(page, 'Kestrin');
+
+  await expect(page).toHaveURL(`${platform.host('kestrin')}/`);
+  await expect(page.getByRole('banner')).toContainText('Kestrin');
+  const history = await page.evaluate<string>('navigation.entries().map(({ url }) => url).join()');
+  expect(history).toContain('/login');
+  expect(history).not.toMatch(/[?&](at|rt|sub)=/);
+
+  // The record of the host, which has no colours, comes last here and leaves those of the user's town alone.
+  await (await hostRecord).finished();
+  await expect(menu(page)).toContainText('Consultations');
+  await expect(page.getByRole('banner')).toHaveCSS('background-color', 'rgb(31, 58, 95)');
+});
+
+test('a sign-in that ends during a switch of towns leaves the login page free to use', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await expect(menu(page)).toContainText('Local news');
+  await platform.control.delay({ path: '/configurations/platform', ms: 500, times: 9 });
+  await platform.control.fail({ path: '/configurations/platform', status: 401, times: 9 });
+  await platform.control.fail({ path: '/auth/refresh', status: 401, times: 9 });
+  await switchTo(page, 'Kestrin');
+  await expect(page).toHaveURL(/login/);
+  await page.getByLabel('Email', { exact: true }).click();
 });
 
 test.describe('when the platform lets the program down', () => {

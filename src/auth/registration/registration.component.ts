@@ -30,6 +30,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
+import { focusFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -176,11 +177,7 @@ export class RegistrationComponent {
   private scrollToFirstInvalidControl(): void {
     timer(300)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => {
-        const field = this.element.nativeElement.querySelector<HTMLElement>('.invalid');
-        field?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-        field?.focus({ preventScroll: true });
-      });
+      .subscribe(() => focusFirstInvalid(this.element.nativeElement));
   }
 
   private report(name: string, label: string): void {

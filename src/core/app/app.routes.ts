@@ -32,6 +32,8 @@ export const routes: Routes = [
       import('./pages/store-wallet/store-wallet.component').then((m) => m.StoreWalletComponent),
   },
   guestPage('login', () => import('../../auth/login/login.component').then((m) => m.LoginComponent)),
+  // The phone app is opened with this address when a link names no page.
+  { path: 'home', pathMatch: 'full', redirectTo: '' },
   {
     path: 'redirect/:path',
     loadComponent: () => import('./pages/redirect/redirect.component').then((m) => m.RedirectComponent),

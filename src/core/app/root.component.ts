@@ -39,7 +39,7 @@ export class RootComponent implements OnInit {
 
   private openLink(url: string): void {
     const { path, fullPath } = processDeepLink(url);
-    if (!path) return;
+    if (!path) return console.warn('The link names no page');
     this.router.navigateByUrl(`/${fullPath}`).catch((error: unknown) => console.error(error));
   }
 

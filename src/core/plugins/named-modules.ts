@@ -1,5 +1,3 @@
-import { DOCUMENT, inject, Injectable } from '@angular/core';
-
 type Factory = (...dependencies: unknown[]) => unknown;
 
 interface Definition {
@@ -10,24 +8,16 @@ interface Definition {
 /** What a script exports; plug-ins and their dependencies export their entry as `default`. */
 export type ModuleExports = Record<string, unknown>;
 
-declare global {
-  interface Window {
-    define?: (...definition: unknown[]) => void;
-  }
-}
-
 /** Runs scripts in the asynchronous module format (AMD), which ask for what they need by name. */
-@Injectable({ providedIn: 'root' })
 export class NamedModules {
-  private readonly document = inject(DOCUMENT);
   private readonly modules = new Map<string, unknown>();
   private readonly imports = new Map<string, Promise<ModuleExports>>();
   private readonly definitions = new Map<unknown, Definition | undefined>();
 
-  constructor() {
+  constructor(private readonly document: Document) {
     const define = Object.assign((...definition: unknown[]) => this.define(definition), { amd: {} });
     // Other scripts of the page must not see it: many a library would register there instead of working.
-    Object.defineProperty(this.document.defaultView, 'define', {
+    Object.defineProperty(document.defaultView, 'define', {
       configurable: true,
       get: () => (this.definitions.has(this.document.currentScript) ? define : undefined),
     });

@@ -1,17 +1,5 @@
-import * as a11y from '@angular/cdk/a11y';
-import * as bidi from '@angular/cdk/bidi';
-import * as coercion from '@angular/cdk/coercion';
-import * as collections from '@angular/cdk/collections';
-import * as keycodes from '@angular/cdk/keycodes';
-import * as layout from '@angular/cdk/layout';
 import * as overlay from '@angular/cdk/overlay';
-import * as platform from '@angular/cdk/platform';
 import * as portal from '@angular/cdk/portal';
-import * as scrolling from '@angular/cdk/scrolling';
-import * as common from '@angular/common';
-import * as http from '@angular/common/http';
-import * as core from '@angular/core';
-import * as forms from '@angular/forms';
 import * as matBadge from '@angular/material/badge';
 import * as matButton from '@angular/material/button';
 import * as matCard from '@angular/material/card';
@@ -28,13 +16,24 @@ import * as matSpinner from '@angular/material/progress-spinner';
 import * as matSort from '@angular/material/sort';
 import * as matTable from '@angular/material/table';
 import * as matTooltip from '@angular/material/tooltip';
-import * as browser from '@angular/platform-browser';
-import * as router from '@angular/router';
-import * as translate from '@ngx-translate/core';
-import * as rxjs from 'rxjs';
-import * as tslib from 'tslib';
+import * as browser from './libraries/browser';
+import * as cdk from './libraries/cdk';
+import * as common from './libraries/common';
+import * as core from './libraries/core';
+import * as forms from './libraries/forms';
+import * as http from './libraries/http';
+import * as router from './libraries/router';
+import * as rxjs from './libraries/rxjs';
+import * as translate from './libraries/translate';
+import * as tslib from './libraries/tslib';
 
-/** The program's own libraries under the names by which plug-ins ask for them. */
+/**
+ * The program's own libraries under the names by which plug-ins ask for them.
+ *
+ * The bundler keeps whatever is offered here of a library in the chunk where the program itself has that
+ * library. So those of the first page offer only what the files in ./libraries list; lengthen the lists
+ * with an eye on the size of the first load.
+ */
 export const pluginExternals = {
   'ng.core': core,
   'ng.common': common,
@@ -42,19 +41,10 @@ export const pluginExternals = {
   'ng.router': router,
   rxjs,
   tslib,
-  'ng.cdk': {
-    ...a11y,
-    ...bidi,
-    ...coercion,
-    ...collections,
-    ...keycodes,
-    ...layout,
-    ...platform,
-    ...scrolling,
-  },
+  'ng.cdk': cdk,
   'ng.portal': portal,
   'ngx-translate.core': translate,
-  // The framework animates through the browser itself, without a library of its own.
+  // The framework leaves animations to the browser, so there is no library of its own for them.
   'ng.browser-animations': browser,
   'ng.http': http,
   'ng.overlay': overlay,

@@ -1,6 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { privateSettings } from '@environments';
-import { NamedModules } from './named-modules';
 import { PluginConfigService, type PluginEntry } from './plugin-config.service';
 import { PluginLoaderService } from './plugin-loader.service';
 
@@ -8,8 +7,7 @@ import { PluginLoaderService } from './plugin-loader.service';
 export class PluginLoaderServiceImpl extends PluginLoaderService {
   private readonly configuration = inject(PluginConfigService);
   private readonly document = inject(DOCUMENT);
-  private readonly modules = inject(NamedModules);
-  private readonly externals = this.provideExternals();
+  private readonly modules = this.provideExternals();
 
   load(id: string): Promise<unknown> {
     return this.loadEntry(this.getEntry(id));
@@ -18,13 +16,13 @@ export class PluginLoaderServiceImpl extends PluginLoaderService {
   private async loadEntry({ path, deps = [] }: PluginEntry): Promise<unknown> {
     const dependencies = deps.map((id) => ({ id, address: this.getTrustedAddress(this.getEntry(id).path) }));
     const address = this.getTrustedAddress(path);
-    await this.externals;
+    const modules = await this.modules;
     await Promise.all(
       dependencies.map(async (dependency) =>
-        this.modules.register(dependency.id, await this.modules.import(dependency.address)),
+        modules.register(dependency.id, await modules.import(dependency.address)),
       ),
     );
-    return (await this.modules.import(address))['default'];
+    return (await modules.import(address))['default'];
   }
 
   private getEntry(id: string): PluginEntry {
@@ -36,7 +34,7 @@ export class PluginLoaderServiceImpl extends PluginLoaderService {
   /** A plug-in's script runs with all the rights of the program, so it comes from known hosts only. */
   private getTrustedAddress(path: string): string {
     const { baseURI, location } = this.document;
-    const address = URL.parse(path, baseURI);
+    const address = URL.canParse(path, baseURI) ? new URL(path, baseURI) : undefined;
     const isTrusted =
       address &&
       ((address.protocol === location.protocol && address.host === location.host) ||
@@ -45,8 +43,14 @@ export class PluginLoaderServiceImpl extends PluginLoaderService {
     return address.href;
   }
 
-  private async provideExternals(): Promise<void> {
-    const { pluginExternals } = await import('./plugin-externals');
-    for (const [name, library] of Object.entries(pluginExternals)) this.modules.register(name, library);
+  /** Loads, with the first use of this service, the libraries and all else that only plug-ins need. */
+  private async provideExternals() {
+    const [{ NamedModules }, { pluginExternals }] = await Promise.all([
+      import('./named-modules'),
+      import('./plugin-externals'),
+    ]);
+    const modules = new NamedModules(this.document);
+    for (const [name, library] of Object.entries(pluginExternals)) modules.register(name, library);
+    return modules;
   }
 }

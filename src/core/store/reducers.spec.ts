@@ -56,7 +56,7 @@ describe('global slice', () => {
     const after = (action: ReturnType<(typeof CartActions)[keyof typeof CartActions]>) =>
       globalReducer({ ...initialGlobalState, cartItems }, action).cartItems;
 
-    expect(after(CartActions.removeSubscription({ _id: 'a', targetUser: 'me' }))).toEqual(cartItems.slice(1));
+    expect(after(CartActions.removeSubscription({ subscription: cartItems[0] }))).toEqual(cartItems.slice(1));
     expect(after(CartActions.familySubscriptionClear({ subscriptionCategory: 'RE-POOL' }))).toEqual(
       cartItems.slice(1),
     );

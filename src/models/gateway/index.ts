@@ -13,7 +13,6 @@ export interface Page<Entry> {
 export interface PageOptions {
   page: number;
   pageSize: number;
-  length?: number;
 }
 
 /** One document of the payment history; all its amounts are in Canadian dollars. */

@@ -1,19 +1,27 @@
 import { CurrencyPipe } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject, linkedSignal, output, signal } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  ElementRef,
+  inject,
+  linkedSignal,
+  output,
+  signal,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import type { PaymentDialog, PaymentDialogData } from '@core/services/payment/payment.service';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
-import { selectProfile } from '@core/store/user/user.selectors';
+import { selectCreditCards } from '@core/store/user/user.selectors';
 import type { CreditCard, PaymentSubmission } from '@models';
-import { createSelector, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, take } from 'rxjs';
 import { hasExpired } from '../payment-methods/card-expiry';
 import { PaymentFormComponent, PaymentFormMode } from '../payment-methods/card-form/payment-form.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PaymentCardComponent } from '../payment-methods/tile/payment-card.component';
 
 enum PaymentDialogView {
@@ -23,9 +31,6 @@ enum PaymentDialogView {
 
 /** These organisations ask for the CVV each time, which no saved card has. */
 const cvvRequiredOrgTags = ['CORVANE', 'KESTRIN', 'LORIMONT', 'ORLAC'];
-
-/** Absent until the profile has loaded. */
-const selectSavedCards = createSelector(selectProfile, (profile) => profile && (profile.creditCards ?? []));
 
 /** Asks how the citizen pays and hands that to its opener, who charges the card and closes the dialog. */
 @Component({
@@ -50,6 +55,7 @@ export class PaymentDialogComponent implements PaymentDialog {
 
   private readonly dialogRef = inject(MatDialogRef);
   private readonly store = inject(Store);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
 
   protected readonly data = inject<PaymentDialogData>(MAT_DIALOG_DATA);
   protected readonly views = PaymentDialogView;
@@ -59,7 +65,7 @@ export class PaymentDialogComponent implements PaymentDialog {
   );
 
   /** As they were at the opening: a card that the payment itself saves must not change the dialog. */
-  protected readonly cards = toSignal(this.store.select(selectSavedCards).pipe(filter(Boolean), take(1)));
+  protected readonly cards = toSignal(this.store.select(selectCreditCards).pipe(filter(Boolean), take(1)));
   protected readonly selectedCard = linkedSignal<CreditCard | undefined>(() =>
     this.cards()?.findLast((card) => card.favorite && !hasExpired(card.expirationYear, card.expirationMonth)),
   );
@@ -68,7 +74,10 @@ export class PaymentDialogComponent implements PaymentDialog {
   );
 
   protected show(view: PaymentDialogView): void {
-    if (!this.loading()) this.view.set(view);
+    if (this.loading()) return;
+    this.view.set(view);
+    // The button that was pressed goes with its view.
+    this.element.nativeElement.closest<HTMLElement>('[role=dialog]')?.focus();
   }
 
   protected choose(card: CreditCard): void {

@@ -9,7 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { Router, RouterLink } from '@angular/router';
 import { GaService } from '@core/services/analytics/ga.service';
@@ -28,17 +28,17 @@ import { provideAppDates } from '@shared/forms/date/app-date-adapter';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormGeoidAddressComponent } from '@shared/forms/geoid-address/form-geoid-address.component';
+import { focusFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
 import { take, timer } from 'rxjs';
 import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { fromStoredDay, toStoredDay } from './birth-date';
 
-const text = (...validators: Parameters<typeof Validators.compose>[0] & object) =>
-  new FormControl('', { nonNullable: true, validators: validators.filter((validator) => !!validator) });
+const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** A masked phone number has this length once all its ten digits are there. */
 const wholePhone = [Validators.minLength(14), Validators.maxLength(14)];
@@ -257,11 +257,7 @@ export class ProfileComponent {
   private scrollToFirstInvalidControl(): void {
     timer(300)
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => {
-        const field = this.formElement()?.nativeElement.querySelector<HTMLElement>('.invalid');
-        field?.scrollIntoView({ behavior: 'smooth', block: 'center' });
-        field?.focus({ preventScroll: true });
-      });
+      .subscribe(() => focusFirstInvalid(this.formElement()?.nativeElement));
   }
 
   private report(name: string, category: string, label: string): void {

@@ -1,1 +1,18 @@
-export { AsyncPipe, DOCUMENT, DatePipe, DecimalPipe, JsonPipe, Location, LowerCasePipe, NgClass, NgForOf, NgIf, NgTemplateOutlet, SlicePipe, UpperCasePipe, formatDate, formatNumber, isPlatformBrowser, registerLocaleData } from '@angular/common';
+export {
+  AsyncPipe,
+  DOCUMENT,
+  DatePipe,
+  DecimalPipe,
+  JsonPipe,
+  Location,
+  LowerCasePipe,
+  NgClass,
+  NgForOf,
+  NgIf,
+  NgTemplateOutlet,
+  SlicePipe,
+  UpperCasePipe,
+  formatDate,
+  isPlatformBrowser,
+  registerLocaleData,
+} from '@angular/common';

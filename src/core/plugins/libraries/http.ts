@@ -1,1 +1,12 @@
-export { HTTP_INTERCEPTORS, HttpClient, HttpContext, HttpContextToken, HttpErrorResponse, HttpEventType, HttpHeaders, HttpParams, HttpRequest, HttpResponse } from '@angular/common/http';
+export {
+  HTTP_INTERCEPTORS,
+  HttpClient,
+  HttpContext,
+  HttpContextToken,
+  HttpErrorResponse,
+  HttpEventType,
+  HttpHeaders,
+  HttpParams,
+  HttpRequest,
+  HttpResponse,
+} from '@angular/common/http';

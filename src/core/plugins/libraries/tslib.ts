@@ -1,1 +1,1 @@
-export { __assign, __awaiter, __decorate, __extends, __metadata, __param, __rest, __spreadArray } from 'tslib';
+export { __awaiter, __decorate, __metadata, __param, __rest } from 'tslib';

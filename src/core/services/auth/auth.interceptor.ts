@@ -27,6 +27,7 @@ import {
   type Observable,
   of,
   take,
+  tap,
   throwError,
   withLatestFrom,
 } from 'rxjs';
@@ -47,7 +48,8 @@ const trustedOrigins = new Set(
   ].map((address) => new URL(address).origin),
 );
 
-const isTrusted = (url: string) => URL.canParse(url) && trustedOrigins.has(new URL(url).origin);
+const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
+  headers.get('x-ignore-auth') !== 'true' && URL.canParse(url) && trustedOrigins.has(new URL(url).origin);
 
 const isUnauthorised = (failure: unknown): failure is HttpErrorResponse =>
   failure instanceof HttpErrorResponse && failure.status === 401;
@@ -58,15 +60,23 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly authService = inject(AuthService);
+  private readonly accessToken = this.store.selectSignal(selectAccessToken);
   private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
-    const send = () => this.getAuthRequest(request).pipe(mergeMap((authRequest) => next.handle(authRequest)));
+    let refusedToken: string | undefined;
+    const send = () =>
+      this.getAuthRequest(request).pipe(
+        tap(() => (refusedToken = this.accessToken())),
+        mergeMap((authRequest) => next.handle(authRequest)),
+      );
 
     return send().pipe(
       catchError((failure: unknown) => {
         if (!isUnauthorised(failure) || !this.canRefresh(request)) return throwError(() => failure);
-        return this.authService.loadNewRefreshToken().pipe(
+        // The refresh that another request asked for may have ended before this refusal came.
+        const isRefreshed = refusedToken !== this.accessToken();
+        return (isRefreshed ? of(true) : this.authService.loadNewRefreshToken()).pipe(
           catchError((refreshFailure: Action) => {
             if (refreshFailure.type !== logout.type) this.signOut();
             return throwError(() => refreshFailure);
@@ -88,9 +98,7 @@ export class AuthInterceptor implements HttpInterceptor {
     return this.store.select(selectIsAuthenticated).pipe(
       take(1),
       mergeMap((isAuthenticated) =>
-        isAuthenticated && request.headers.get('x-ignore-auth') !== 'true' && isTrusted(request.url)
-          ? this.signedRequest(request)
-          : of(request),
+        isAuthenticated && isForCitizen(request) ? this.signedRequest(request) : of(request),
       ),
       withLatestFrom(this.store.select(selectLanguage)),
       map(([signed, language]) => {
@@ -118,10 +126,16 @@ export class AuthInterceptor implements HttpInterceptor {
     );
   }
 
-  /** Wrong credentials, a refused refresh, and calls that sign for themselves are their callers' affair. */
-  private canRefresh({ url, headers }: HttpRequest<unknown>): boolean {
-    const name = url.slice(url.lastIndexOf('/') + 1);
-    return name !== 'signin' && name !== 'refresh' && !headers.has('Authorization') && !!this.refreshToken();
+  /** Wrong credentials, a refused refresh, and calls that do without the sign-in are their callers' affair. */
+  private canRefresh(request: HttpRequest<unknown>): boolean {
+    const name = request.url.slice(request.url.lastIndexOf('/') + 1);
+    return (
+      name !== 'signin' &&
+      name !== 'refresh' &&
+      isForCitizen(request) &&
+      !request.headers.has('Authorization') &&
+      !!this.refreshToken()
+    );
   }
 
   private signOut(): void {

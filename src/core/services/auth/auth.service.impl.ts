@@ -52,7 +52,8 @@ export class AuthServiceImpl extends AuthService {
       return outcome$;
     }).pipe(
       finalize(() => (this.refreshObservable = undefined)),
-      share(),
+      // A caller that gives up leaves the refresh going, for the next one to join.
+      share({ resetOnRefCountZero: false }),
     );
     return this.refreshObservable;
   }

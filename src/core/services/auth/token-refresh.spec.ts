@@ -93,6 +93,37 @@ describe('signed-in requests', () => {
     expect(JSON.parse(localStorage.getItem('nuvik-auth') ?? '')).toEqual(record('new'));
   });
 
+  it('are only resent when the refusal comes after the refresh, and join one whose first caller left', async () => {
+    const late = send(['/late']);
+    const abandoned = http.get(`${gateway}/a`).subscribe();
+    const lateRequest = server.expectOne(`${gateway}/late`);
+    server.expectOne(`${gateway}/a`).flush(null, unauthorised);
+    await settle();
+    abandoned.unsubscribe();
+    const joining = send(['/b']);
+    server.expectOne(`${gateway}/b`).flush(null, unauthorised);
+    await settle();
+    server.expectOne(`${gateway}/auth/refresh`).flush(record('new'));
+    await settle();
+    server.expectOne(`${gateway}/b`).flush('b');
+
+    lateRequest.flush(null, unauthorised);
+    server.expectOne(`${gateway}/late`).flush('late');
+    expect([...late, ...joining]).toEqual(['late', 'b']);
+  });
+
+  it('refresh with the token that another tab got meanwhile', async () => {
+    send(['/a']);
+    localStorage.setItem('nuvik-auth', JSON.stringify(record('other-tab')));
+    server.expectOne(`${gateway}/a`).flush(null, unauthorised);
+    await settle();
+    const refresh = server.expectOne(`${gateway}/auth/refresh`);
+    expect(refresh.request.body).toEqual({ refreshToken: 'refresh-other-tab' });
+    refresh.flush(record('new'));
+    await settle();
+    server.expectOne(`${gateway}/a`).flush('a');
+  });
+
   it('sign out when the refresh is refused, and start no second one for it', async () => {
     const outcomes = send(['/a']);
     server.expectOne(`${gateway}/a`).flush(null, unauthorised);
@@ -145,10 +176,11 @@ describe('signed-in requests', () => {
       server.expectOne(gateway + path).flush(null, unauthorised);
     };
     refuse('/own', { Authorization: 'Own' });
+    refuse('/anonymous', { 'x-ignore-auth': 'true' });
     refuse('/auth/signin');
     store.dispatch(logout());
     await settle();
     refuse('/public');
-    expect(refused).toEqual(['/own', '/auth/signin', '/public']);
+    expect(refused).toEqual(['/own', '/anonymous', '/auth/signin', '/public']);
   });
 });

@@ -4,7 +4,6 @@ import { isWebAddress } from '@core/services/auth/hand-off';
 import { AuthService } from '@core/services/auth/auth.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import type { AuthInfo, SwitchOrganisationAnswer, TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -23,7 +22,6 @@ import {
   retry,
   switchMap,
   take,
-  takeUntil,
   tap,
   withLatestFrom,
 } from 'rxjs';
@@ -40,8 +38,9 @@ import { setUserReceipts, setUserReceiptsPageOptionsAction } from '../user-recei
 import { initialUserReceiptsState } from '../user-receipts/user-receipts.reducer';
 import { clearUserState, getProfile } from '../user/user.actions';
 import * as AuthActions from './auth.actions';
-import { toAuthInfo } from './auth.reducer';
-import { selectAuthOrg, selectRefreshToken } from './auth.selectors';
+import { type AuthState, toAuthInfo } from './auth.reducer';
+import { selectAuthOrg, selectAuthState } from './auth.selectors';
+import { untilSignedOut } from './leaving';
 
 @Injectable()
 export class AuthEffects {
@@ -52,16 +51,13 @@ export class AuthEffects {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly overlay = inject(PageOverlayService);
 
   init$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
       mergeMap((): Observable<Action> => {
-        const stored = this.window.localStorage.getItem('nuvik-auth');
-        if (!stored) return EMPTY;
         try {
-          const authInfo = JSON.parse(stored) as AuthInfo | null;
+          const authInfo = this.readStoredSignIn();
           return authInfo?.exp && authInfo.iat && authInfo.sub && authInfo.accessToken
             ? of(AuthActions.setAuthInfo({ authInfo }))
             : EMPTY;
@@ -144,6 +140,7 @@ export class AuthEffects {
           catchError((error) => of(AuthActions.startSwitchOrganisationError({ error }))),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -183,7 +180,6 @@ export class AuthEffects {
       map(({ error }) => {
         console.error(error);
         this.messages.error(firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'));
-        this.overlay.stop();
         void this.router.navigateByUrl('/login');
         return AuthActions.logout();
       }),
@@ -193,18 +189,17 @@ export class AuthEffects {
   refresh$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.refresh),
-      withLatestFrom(this.store.select(selectRefreshToken)),
-      mergeMap(([, refreshToken = '']) =>
-        this.authService.refresh(refreshToken).pipe(
+      withLatestFrom(this.store.select(selectAuthState)),
+      mergeMap(([, authInfo]) =>
+        defer(() => this.authService.refresh(this.latestRefreshToken(authInfo))).pipe(
           mergeMap((answer) => [
             AuthActions.setAuthInfo({ authInfo: toAuthInfo(answer) }),
             AuthActions.refreshSuccess(),
           ]),
           catchError((error) => of(AuthActions.refreshError({ error }))),
-          // An answer that arrives after sign-out must not sign in again.
-          takeUntil(this.actions$.pipe(ofType(AuthActions.logout))),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -321,6 +316,16 @@ export class AuthEffects {
         catchError((error) => of(failure({ error: error as never }))),
       ),
     );
+  }
+
+  private readStoredSignIn(): AuthInfo | null {
+    return JSON.parse(this.window.localStorage.getItem('nuvik-auth') || 'null');
+  }
+
+  /** A refresh in another tab makes this tab's token worthless; the new one is in the storage they share. */
+  private latestRefreshToken({ sub, org, refreshToken = '' }: AuthState): string {
+    const stored = this.readStoredSignIn();
+    return stored && stored.sub === sub && stored.org === org ? stored.refreshToken : refreshToken;
   }
 
   private rememberCity(tag?: string, name?: string): void {

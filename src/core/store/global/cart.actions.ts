@@ -18,7 +18,7 @@ export const addSubscriptionSuccess = createAction(
 );
 export const removeSubscription = createAction(
   '[Cart] Remove Subscription',
-  props<{ _id: string; targetUser?: string }>(),
+  props<{ subscription: Pick<CartItem, '_id' | 'targetUser'> }>(),
 );
 export const familySubscriptionClear = createAction(
   '[Cart] Family subscription clear',

@@ -7,6 +7,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap, tap, withLatestFrom } from 'rxjs';
 import { setAuthInfo } from '../auth/auth.actions';
+import { untilSignedOut } from '../auth/leaving';
 import * as CartActions from './cart.actions';
 import { selectCartItems } from './global.selectors';
 
@@ -86,6 +87,7 @@ export class CartEffects {
           }),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -101,6 +103,7 @@ export class CartEffects {
           }),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -116,6 +119,7 @@ export class CartEffects {
           }),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -131,6 +135,7 @@ export class CartEffects {
           }),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 

@@ -61,8 +61,8 @@ export const cartHandlers = [
     ...state,
     cartItems: [...state.cartItems, subscription],
   })),
-  on(CartActions.removeSubscription, (state: GlobalState, { _id, targetUser }) =>
-    keep(state, (item) => item._id !== _id || item.targetUser !== targetUser),
+  on(CartActions.removeSubscription, (state: GlobalState, { subscription }) =>
+    keep(state, (item) => item._id !== subscription._id || item.targetUser !== subscription.targetUser),
   ),
   on(CartActions.familySubscriptionClear, (state: GlobalState, { subscriptionCategory }) =>
     keep(

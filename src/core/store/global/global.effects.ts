@@ -15,21 +15,21 @@ import {
   catchError,
   combineLatest,
   distinctUntilChanged,
+  endWith,
   filter,
   map,
   mergeMap,
   type Observable,
   of,
-  pairwise,
   startWith,
   switchMap,
   take,
-  takeUntil,
   tap,
   withLatestFrom,
 } from 'rxjs';
-import { startSwitchOrganisationError } from '../auth/auth.actions';
+import { logout } from '../auth/auth.actions';
 import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
+import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { getProfileError } from '../user/user.actions';
 import { loadCart } from './cart.actions';
 import * as GlobalActions from './global.actions';
@@ -71,15 +71,18 @@ export class GlobalEffects {
       switchMap(() => this.organisationService.getSubdomain()),
       switchMap((subdomain) =>
         this.organisationService.getOrganisationBySubdomain(subdomain).pipe(
-          mergeMap((organisation): Action[] =>
-            organisation?.tag
-              ? [
-                  // The colours come with the full record, once a user is signed in.
+          withLatestFrom(this.store.select(selectOrganisation)),
+          mergeMap(([organisation, current]): Action[] => {
+            if (!organisation?.tag) return [];
+            const isHost = GlobalActions.setIsGenericUrl({ isGenericUrl: false });
+            // The full record of a signed-in user, colours included, may have come first.
+            return current.id
+              ? [isHost]
+              : [
                   GlobalActions.setOrganisation({ organisation: { ...organisation, colour: undefined } }),
-                  GlobalActions.setIsGenericUrl({ isGenericUrl: false }),
-                ]
-              : [],
-          ),
+                  isHost,
+                ];
+          }),
           catchError(() => of(GlobalActions.getOrganisations())),
         ),
       ),
@@ -163,7 +166,7 @@ export class GlobalEffects {
             GlobalActions.setOrganisation({ organisation }),
           ]),
           catchError((error) => of(GlobalActions.getOrganisationError({ error }))),
-          this.untilSwitched(),
+          untilSwitched(this.store),
         ),
       ),
     ),
@@ -180,7 +183,7 @@ export class GlobalEffects {
             GlobalActions.setOrganisation({ organisation }),
           ]),
           catchError((error) => of(GlobalActions.getOrganisationError({ error }))),
-          this.untilSwitched(),
+          untilSwitched(this.store),
         ),
       ),
     ),
@@ -234,7 +237,7 @@ export class GlobalEffects {
             GlobalActions.setNoticeCategorie({ noticeCategories }),
           ]),
           catchError((error) => of(GlobalActions.getOrganisationNoticeCategoriesError({ error }))),
-          this.untilSwitched(),
+          untilSwitched(this.store),
         ),
       ),
     ),
@@ -249,13 +252,11 @@ export class GlobalEffects {
           mergeMap((navigation) => [
             GlobalActions.getNavigationSuccess(),
             GlobalActions.setNavigation({ navigation }),
-            GlobalActions.stopNavLoading(),
           ]),
-          catchError((error) =>
-            of(GlobalActions.getNavigationError({ error }), GlobalActions.stopNavLoading()),
-          ),
-          this.untilSwitched(),
+          catchError((error) => of(GlobalActions.getNavigationError({ error }))),
+          untilSwitched(this.store),
           startWith(GlobalActions.startNavLoading()),
+          endWith(GlobalActions.stopNavLoading()),
         ),
       ),
     ),
@@ -273,6 +274,7 @@ export class GlobalEffects {
           catchError((error) => of(GlobalActions.getAvailableAuthProvidersError({ error }))),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -289,7 +291,7 @@ export class GlobalEffects {
             this.showServerMessage(error);
             return of(GlobalActions.getServicesError({ error }));
           }),
-          this.untilSwitched(),
+          untilSwitched(this.store),
         ),
       ),
     ),
@@ -305,13 +307,14 @@ export class GlobalEffects {
     { dispatch: false },
   );
 
-  /** A load that fails after a switch leads to the error page, whose button must be within reach. */
+  /** A switch ends with the new organisation set up, on the error page, or signed out. */
   releasePage$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(
+          logout,
           getProfileError,
-          startSwitchOrganisationError,
+          GlobalActions.setOrganisationConfiguration,
           GlobalActions.getOrganisationError,
           GlobalActions.getOrganisationConfigurationError,
           GlobalActions.getNavigationError,
@@ -336,16 +339,7 @@ export class GlobalEffects {
   }
 
   private forSignedInOrg(load: (tag: string) => Observable<Action>): Observable<Action> {
-    return this.first(selectAuthOrg).pipe(switchMap(load), this.untilSwitched());
-  }
-
-  /** Drops the answer for an organisation that the user has left meanwhile. */
-  private untilSwitched() {
-    const left$ = this.store.select(selectAuthOrg).pipe(
-      pairwise(),
-      filter(([before]) => !!before),
-    );
-    return (source$: Observable<Action>) => source$.pipe(takeUntil(left$));
+    return this.first(selectAuthOrg).pipe(switchMap(load), untilSwitched(this.store));
   }
 
   private showServerMessage(error: unknown): void {

@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import { NuvikLang } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -51,7 +50,6 @@ export class LanguageEffects {
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
-  private readonly overlay = inject(PageOverlayService);
 
   /** Gives a profile without a language the current one, once for each user. */
   initLangPreference$ = createEffect(() =>
@@ -147,7 +145,6 @@ export class LanguageEffects {
           take(1),
         ),
       ),
-      tap(() => this.overlay.stop()),
       mergeMap(({ preferred, current, available, default: fallback }) => {
         if (preferred && available.includes(preferred)) {
           return preferred === current ? [] : [GlobalActions.setLanguage({ language: preferred })];

@@ -1,12 +1,15 @@
 import { inject, Injectable } from '@angular/core';
 import { NewsService } from '@core/services/feeds/feeds.services';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
 import { catchError, mergeMap, of } from 'rxjs';
+import { untilSwitched } from '../auth/leaving';
 import * as NewsActions from './news.actions';
 
 @Injectable()
 export class NewsEffects {
   private readonly actions$ = inject(Actions);
+  private readonly store = inject(Store);
   private readonly newsService = inject(NewsService);
 
   getNews$ = createEffect(() =>
@@ -16,6 +19,7 @@ export class NewsEffects {
         this.newsService.getNews(org).pipe(
           mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),
           catchError((error) => of(NewsActions.getNewsError({ error }))),
+          untilSwitched(this.store),
         ),
       ),
     ),

@@ -17,6 +17,7 @@ import {
   switchMap,
 } from 'rxjs';
 import { selectSignedInOrg } from '../auth/auth.selectors';
+import { untilSwitched } from '../auth/leaving';
 import * as NotificationsActions from './notifications.actions';
 
 @Injectable()
@@ -51,7 +52,7 @@ export class NotificationsEffects {
   getNotifications$ = createEffect(() =>
     this.actions$.pipe(
       ofType(NotificationsActions.getNotifications),
-      switchMap(() => this.settingsService.getNotifications()),
+      switchMap(() => this.settingsService.getNotifications().pipe(untilSwitched(this.store))),
       mergeMap((notifications) => [
         NotificationsActions.getNotificationsSuccess(),
         NotificationsActions.setNotifications({ notifications }),
@@ -73,6 +74,7 @@ export class NotificationsEffects {
             if (message) this.messages.error(message);
             return of(NotificationsActions.getNotificationByIdError({ error }));
           }),
+          untilSwitched(this.store),
         ),
       ),
     ),

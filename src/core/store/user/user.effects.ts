@@ -9,19 +9,16 @@ import {
   catchError,
   concat,
   concatMap,
-  distinctUntilChanged,
   filter,
   map,
   mergeMap,
-  type Observable,
   of,
   switchMap,
   take,
-  takeUntil,
   withLatestFrom,
 } from 'rxjs';
-import { logout } from '../auth/auth.actions';
 import { selectAuthSub, selectIsAuthenticated } from '../auth/auth.selectors';
+import { untilSignedOut } from '../auth/leaving';
 import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
 import * as UserActions from './user.actions';
 import { selectSecEmailState } from './user.selectors';
@@ -64,9 +61,9 @@ export class UserEffects {
             UserActions.setProfile({ profile }),
           ]),
           catchError((error) => of(UserActions.getProfileError({ error }))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -74,8 +71,9 @@ export class UserEffects {
   getSecEmailStateInit$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.getProfileSuccess),
-      distinctUntilChanged((before, now) => before.profile._id === now.profile._id),
-      map(({ profile }) =>
+      withLatestFrom(this.store.select(selectSecEmailState)),
+      filter(([, state]) => !state),
+      map(([{ profile }]) =>
         UserActions.setCommunicationEmailState({
           secEmailStatePayload: { initialEmail: profile.secEmail, changePending: false },
         }),
@@ -112,9 +110,9 @@ export class UserEffects {
             UserActions.setProfile({ profile }),
           ]),
           catchError((error) => of(UserActions.updateProfileError({ error }))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -174,9 +172,9 @@ export class UserEffects {
         this.paymentService.createCreditCard(payload).pipe(
           map((response) => UserActions.addCreditCardSuccess({ response })),
           catchError((failure) => of(UserActions.addCreditCardError(failureContent(failure)))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -187,9 +185,9 @@ export class UserEffects {
         this.paymentService.updateCreditCard(payload, id).pipe(
           map((response) => UserActions.updateCreditCardSuccess({ response })),
           catchError((failure) => of(UserActions.updateCreditCardError(failureContent(failure)))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -200,9 +198,9 @@ export class UserEffects {
         this.paymentService.deleteCreditCard(id).pipe(
           map(() => UserActions.removeCreditCardSuccess({ id })),
           catchError((failure) => of(UserActions.removeCreditCardError(failureContent(failure)))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -249,9 +247,9 @@ export class UserEffects {
         this.notificationSettings.patchNoticeCategories(categories).pipe(
           map((noticeCategories) => UserActions.updateNoticeCategoriesSuccess({ noticeCategories })),
           catchError((error) => of(UserActions.updateNoticeCategoriesError({ error }))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
 
@@ -278,16 +276,11 @@ export class UserEffects {
             UserActions.setProfile({ profile }),
           ]),
           catchError((error) => of(UserActions.updateUserGeolocationError({ error }))),
-          this.whileSignedIn(),
         ),
       ),
+      untilSignedOut(this.actions$),
     ),
   );
-
-  /** An answer that arrives after sign-out must not bring the user's data back. */
-  private whileSignedIn() {
-    return (source$: Observable<Action>) => source$.pipe(takeUntil(this.actions$.pipe(ofType(logout))));
-  }
 }
 
 /** The gateway keeps the old address until the new one is confirmed. */

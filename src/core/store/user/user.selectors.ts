@@ -8,7 +8,11 @@ export const selectProfile = createSelector(selectUserState, (user) => user.prof
 export const selectProfileId = createSelector(selectProfile, (profile) => profile?._id ?? '');
 export const selectProfilePicture = createSelector(selectProfile, (profile) => profile?.picture);
 export const selectProfileGeolocation = createSelector(selectProfile, (profile) => profile?.geolocation);
-export const selectCreditCards = createSelector(selectProfile, (profile) => profile?.creditCards);
+/** Absent until the profile has loaded. */
+export const selectCreditCards = createSelector(
+  selectProfile,
+  (profile) => profile && (profile.creditCards ?? []),
+);
 export const selectChannelSubscriptions = createSelector(
   selectProfile,
   (profile) => profile?.channelSubscriptions,

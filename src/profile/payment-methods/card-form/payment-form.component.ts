@@ -9,6 +9,7 @@ import {
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
@@ -22,11 +23,11 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, filter, map, of, switchMap, take } from 'rxjs';
 import { validateExpDate } from '../card-expiry';
 import { billingAddress } from './billing-address';
 import { hostedFieldStyle } from './hosted-field-style';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { type HostedField, type Vault, VaultLoader } from './vault';
 
 export enum PaymentFormMode {
@@ -80,6 +81,7 @@ export class PaymentFormComponent implements AfterViewInit {
   private readonly users = inject(UserService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
+  private readonly submitButton = viewChild.required(LoadingButtonComponent);
 
   protected readonly modes = PaymentFormMode;
   protected readonly expDateMask = { mask: [digit, digit, '/', digit, digit] };
@@ -149,8 +151,11 @@ export class PaymentFormComponent implements AfterViewInit {
     this.blurredFields.set(['number', 'cvv']);
     this.form.markAllAsTouched();
     this.validateHostedFields(vault);
+    if (!this.form.valid) return;
+    // The fields close meanwhile, and the focus would be lost with them.
+    this.submitButton().focus();
     // What was typed last in a hosted field is known only with the vault's answer.
-    if (this.form.valid) this.step.set('checking');
+    this.step.set('checking');
   }
 
   private listenTo(vault: Vault): void {

@@ -39,7 +39,7 @@ export class PaymentCardComponent {
 
   protected readonly isExpired = computed(() => {
     const { expirationYear, expirationMonth } = this.data();
-    return hasExpired(Number(expirationYear), Number(expirationMonth));
+    return hasExpired(expirationYear, expirationMonth);
   });
   protected readonly cardTypeLogo = computed(() => folder + (logos[this.data().cardType] ?? 'credit.png'));
 

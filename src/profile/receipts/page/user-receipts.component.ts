@@ -84,9 +84,7 @@ export class UserReceiptsComponent {
   }
 
   private showPage(page: number, pageSize: number): void {
-    this.store.dispatch(
-      setUserReceiptsPageOptionsAction({ pageOptions: { page, pageSize, length: this.length() } }),
-    );
+    this.store.dispatch(setUserReceiptsPageOptionsAction({ pageOptions: { page, pageSize } }));
   }
 
   private reportList(): void {

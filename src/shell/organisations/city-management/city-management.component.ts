@@ -206,7 +206,8 @@ export class CityManagementComponent {
         city_deleted: removed.join(', '),
       });
     }
-    const [next] = this.organisations();
+    // The list on screen still holds the removed cities until the next rendering.
+    const next = this.organisations().find(({ tag }) => !removed.includes(tag));
     if (current.tag && removed.includes(current.tag) && next && !this.destroyRef.destroyed)
       this.selected.emit(next);
   }

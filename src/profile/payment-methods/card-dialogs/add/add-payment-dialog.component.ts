@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
 import { GaService } from '@core/services/analytics/ga.service';
@@ -33,9 +33,11 @@ const selectHasMaxCards = createSelector(
 export class AddPaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly organisationName = this.store.selectSignal(selectOrganisationName);
 
   protected readonly loading = signal(false);
@@ -47,20 +49,6 @@ export class AddPaymentDialogComponent {
     ),
     { initialValue: false },
   );
-
-  constructor() {
-    const actions = inject(Actions);
-    actions.pipe(ofType(addCreditCardSuccess), takeUntilDestroyed()).subscribe(() => {
-      this.messages.success();
-      this.closeDialog();
-    });
-    actions.pipe(ofType(addCreditCardError), takeUntilDestroyed()).subscribe((failure) => {
-      this.loading.set(false);
-      this.dialogRef.disableClose = false;
-      const text = firstMessage(failure) ?? this.translate.instant('forms.addPayment.error');
-      this.messages.error(text, undefined, { timeOut: 10_000 });
-    });
-  }
 
   protected keepOpen(tokenising: boolean): void {
     if (tokenising) this.dialogRef.disableClose = true;
@@ -75,6 +63,19 @@ export class AddPaymentDialogComponent {
       value: 1,
       city: this.organisationName(),
     });
+    this.actions
+      .pipe(ofType(addCreditCardSuccess, addCreditCardError), take(1), takeUntilDestroyed(this.destroyRef))
+      .subscribe((outcome) => {
+        if (outcome.type === addCreditCardError.type) {
+          this.loading.set(false);
+          this.dialogRef.disableClose = false;
+          const text = firstMessage(outcome) ?? this.translate.instant('forms.addPayment.error');
+          this.messages.error(text, undefined, { timeOut: 10_000 });
+          return;
+        }
+        this.messages.success();
+        this.closeDialog();
+      });
     this.store.dispatch(addCreditCard({ payload: { token, name: cardName } }));
   }
 

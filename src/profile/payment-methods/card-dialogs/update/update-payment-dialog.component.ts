@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -13,8 +13,9 @@ import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { take } from 'rxjs';
 
 export interface UpdatePaymentDialogData {
   dialog: { id: string; cardName: string };
@@ -36,6 +37,10 @@ export interface UpdatePaymentDialogData {
 export class UpdatePaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly store = inject(Store);
+  private readonly actions = inject(Actions);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly card = inject<UpdatePaymentDialogData>(MAT_DIALOG_DATA).dialog;
 
   protected readonly loading = signal(false);
@@ -43,23 +48,24 @@ export class UpdatePaymentDialogComponent {
     cardName: new FormControl(this.card.cardName, { nonNullable: true }),
   });
 
-  constructor() {
-    const actions = inject(Actions);
-    const messages = inject(MessageService);
-    const translate = inject(TranslateService);
-    actions.pipe(ofType(updateCreditCardSuccess), takeUntilDestroyed()).subscribe(() => {
-      messages.success();
-      this.closeDialog();
-    });
-    actions.pipe(ofType(updateCreditCardError), takeUntilDestroyed()).subscribe((failure) => {
-      this.loading.set(false);
-      messages.error(firstMessage(failure) ?? translate.instant('common.errors.default'));
-    });
-  }
-
   protected save(): void {
     if (this.loading()) return;
     this.loading.set(true);
+    this.actions
+      .pipe(
+        ofType(updateCreditCardSuccess, updateCreditCardError),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((outcome) => {
+        this.loading.set(false);
+        if (outcome.type === updateCreditCardError.type) {
+          this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
+          return;
+        }
+        this.messages.success();
+        this.closeDialog();
+      });
     this.store.dispatch(
       updateCreditCard({ id: this.card.id, payload: { name: this.form.getRawValue().cardName } }),
     );

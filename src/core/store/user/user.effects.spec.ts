@@ -1,0 +1,81 @@
+import { TestBed } from '@angular/core/testing';
+import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { PaymentService } from '@core/services/payment/payment.service';
+import { UserService } from '@core/services/user/user.service';
+import type { ProfileAnswer, ProfileChanges } from '@models';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { defer, Subject } from 'rxjs';
+import { reducers } from '../app.state';
+import { logout } from '../auth/auth.actions';
+import { clearUserState, getProfile, updateProfile } from './user.actions';
+import { UserEffects } from './user.effects';
+import { selectProfile, selectSecEmailState } from './user.selectors';
+
+describe('UserEffects', () => {
+  const sent: ProfileChanges[] = [];
+  let answers: Subject<ProfileAnswer>;
+  let store: Store;
+
+  beforeEach(() => {
+    sent.length = 0;
+    const answer = () => (answers = new Subject());
+    const userService = {
+      getProfile: answer,
+      updateProfile: (changes: ProfileChanges) => defer(() => (sent.push(changes), answer())),
+    };
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(reducers),
+        provideEffects(UserEffects),
+        { provide: UserService, useValue: userService },
+        { provide: PaymentService, useValue: {} },
+        { provide: NotificationSettingsService, useValue: {} },
+      ],
+    });
+    store = TestBed.inject(Store);
+  });
+
+  const read = <Value>(selector: (state: object) => Value) =>
+    TestBed.runInInjectionContext(() => store.selectSignal(selector))();
+  const answer = (profile: ProfileAnswer) => {
+    answers.next(profile);
+    answers.complete();
+  };
+  const signOut = () => {
+    store.dispatch(logout());
+    store.dispatch(clearUserState());
+  };
+
+  it('sends each change of the profile in its turn, and none after sign-out', () => {
+    for (const firstName of ['Anna', 'Berthe', 'Chloé'])
+      store.dispatch(updateProfile({ payload: { firstName } }));
+    expect(sent).toEqual([{ firstName: 'Anna' }]);
+    answer({ _id: 'anna', firstName: 'Anna' });
+    expect(sent).toEqual([{ firstName: 'Anna' }, { firstName: 'Berthe' }]);
+
+    signOut();
+    answer({ _id: 'anna', firstName: 'Berthe' });
+    expect(read(selectProfile)).toBeUndefined();
+    store.dispatch(updateProfile({ payload: { firstName: 'Denis' } }));
+    expect(sent.slice(2)).toEqual([{ firstName: 'Denis' }]);
+  });
+
+  it('knows the secondary e-mail again after each sign-in, and a change of it until it is confirmed', () => {
+    const load = (secEmail: string) => {
+      store.dispatch(getProfile());
+      answer({ _id: 'anna', secEmail });
+    };
+    load('old@example.com');
+    signOut();
+    load('old@example.com');
+    expect(read(selectSecEmailState)).toEqual({ initialEmail: 'old@example.com', changePending: false });
+
+    store.dispatch(updateProfile({ payload: { secEmail: 'new@example.com' } }));
+    answer({ _id: 'anna', secEmail: 'old@example.com' });
+    load('old@example.com');
+    expect(read(selectSecEmailState)).toMatchObject({ targetEmail: 'new@example.com', changePending: true });
+    load('new@example.com');
+    expect(read(selectSecEmailState)).toEqual({ initialEmail: 'new@example.com', changePending: false });
+  });
+});
