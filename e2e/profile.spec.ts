@@ -83,6 +83,22 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) 
   await expect(cards).toHaveCount(2);
 });
 
+test('an earlier save leaves the card alone that is being typed', async ({ page, platform, signIn }) => {
+  await signIn('noah.nouveau@example.com', '/profile/payment-management');
+  const addButton = page.getByRole('button', { name: 'Add new card' });
+  await addButton.click();
+  await fillCard(page, cardNumbers.visa);
+  await platform.control.delay({ path: '/payments/credit-card', ms: 1500 });
+  const sent = page.waitForRequest('**/payments/credit-card');
+  await page.getByRole('button', { name: 'Save card' }).click();
+  await sent;
+  await page.getByRole('button', { name: 'Close' }).click();
+  await addButton.click();
+  await page.getByRole('textbox', { name: 'Card name' }).fill('Vacances');
+  await expect(page.getByPlaceholder('Credit card 2')).toBeVisible();
+  await expect(page.getByRole('textbox', { name: 'Card name' })).toHaveValue('Vacances');
+});
+
 test('deletes the account', async ({ page, platform, signIn }) => {
   await signIn('camille.gagnon@example.com', '/profile');
   await page.getByRole('button', { name: 'Delete account' }).click();

@@ -276,6 +276,12 @@ test.describe('in the phone app', () => {
     await swipe(-61);
     await expect(card).toBeHidden();
     await expect(page.getByText('Success!')).toBeVisible();
+
+    await page
+      .getByRole('dialog')
+      .getByRole('button', { name: /^Logo Tessaloup/ })
+      .click();
+    await expect(citySelector(page)).toContainText('Tessaloup');
   });
 
   test('the bottom bar makes room for the keyboard', async ({ page }) => {

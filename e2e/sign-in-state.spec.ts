@@ -130,8 +130,8 @@ test('a sign-in that ends during a switch of towns leaves the login page free to
 }) => {
   await signIn();
   await expect(menu(page)).toContainText('Local news');
-  await platform.control.delay({ path: '/configurations/platform', ms: 500, times: 9 });
-  await platform.control.fail({ path: '/configurations/platform', status: 401, times: 9 });
+  await platform.control.delay({ path: '/configurations', ms: 500, times: 9 });
+  await platform.control.fail({ path: '/configurations', status: 401, times: 9 });
   await platform.control.fail({ path: '/auth/refresh', status: 401, times: 9 });
   await switchTo(page, 'Kestrin');
   await expect(page).toHaveURL(/login/);

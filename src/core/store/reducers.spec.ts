@@ -1,5 +1,6 @@
 import type { CartItem, CreditCard, MarketCart, Notice, OrganisationRecord, UserProfile } from '@models';
 import { CreditCardType, NotificationChannel } from '@models';
+import { loginSuccess } from './auth/auth.actions';
 import * as CartActions from './global/cart.actions';
 import * as GlobalActions from './global/global.actions';
 import { globalReducer } from './global/global.reducer';
@@ -35,7 +36,7 @@ describe('global slice', () => {
     });
   });
 
-  it('removes every mark of a failed load once it succeeds', () => {
+  it('removes every mark of a failed load once it succeeds or someone signs in', () => {
     const error = {} as never;
     const state = [
       GlobalActions.getNavigationError({ error }),
@@ -44,6 +45,7 @@ describe('global slice', () => {
       GlobalActions.getNavigationSuccess(),
     ].reduce(globalReducer, initialGlobalState);
     expect(state.errors).toEqual(['profile']);
+    expect(globalReducer(state, loginSuccess()).errors).toEqual([]);
   });
 
   it('empties only the cart entries that an action names', () => {

@@ -141,7 +141,9 @@ export class ProfileComponent {
 
   protected updateExtension(): void {
     const { secPhone, secPhoneExt } = this.controls;
-    if (secPhone.valid && secPhone.value) secPhoneExt.enable();
+    // The stored extension belongs to the stored number.
+    if (secPhone.dirty) secPhoneExt.markAsDirty();
+    if (secPhone.valid && secPhone.value && this.displayField('secPhoneExt')) secPhoneExt.enable();
     else {
       secPhoneExt.setValue('');
       secPhoneExt.disable();
@@ -227,7 +229,8 @@ export class ProfileComponent {
     const otherAddresses = this.profile()?.addresses.slice(1) ?? [];
     return {
       ...fields,
-      ...(this.controls.secPhone.enabled && { secPhoneExt: this.controls.secPhoneExt.value }),
+      ...(this.controls.secPhone.enabled &&
+        this.displayField('secPhoneExt') && { secPhoneExt: this.controls.secPhoneExt.value }),
       ...(birthDate && { birthDate: toStoredDay(birthDate) }),
       ...(this.controls.address.enabled && { addresses: [...(address ? [address] : []), ...otherAddresses] }),
     };

@@ -8,7 +8,7 @@ import {
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { logout } from '@core/store/auth/auth.actions';
+import { logout, refreshError } from '@core/store/auth/auth.actions';
 import {
   selectAccessToken,
   selectIsAuthenticated,
@@ -18,7 +18,7 @@ import { selectLanguage } from '@core/store/global/global.selectors';
 import { selectProfileGeolocation } from '@core/store/user/user.selectors';
 import { environment } from '@environments';
 import { ApplicationType } from '@models';
-import { type Action, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import {
   catchError,
   filter,
@@ -77,9 +77,10 @@ export class AuthInterceptor implements HttpInterceptor {
         // The refresh that another request asked for may have ended before this refusal came.
         const isRefreshed = refusedToken !== this.accessToken();
         return (isRefreshed ? of(true) : this.authService.loadNewRefreshToken()).pipe(
-          catchError((refreshFailure: Action) => {
-            if (refreshFailure.type !== logout.type) this.signOut();
-            return throwError(() => refreshFailure);
+          catchError((refreshFailure: ReturnType<typeof refreshError | typeof logout>) => {
+            if (refreshFailure.type === logout.type) return throwError(() => failure);
+            this.signOut();
+            return throwError(() => refreshFailure.error);
           }),
           mergeMap(() =>
             send().pipe(

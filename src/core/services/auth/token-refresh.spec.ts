@@ -131,7 +131,7 @@ describe('signed-in requests', () => {
     server.expectOne(`${gateway}/auth/refresh`).flush(null, unauthorised);
     await settle();
 
-    expect(outcomes).toHaveLength(1);
+    expect(outcomes).toEqual([expect.objectContaining({ status: 401, url: `${gateway}/auth/refresh` })]);
     expect(localStorage.getItem('nuvik-auth')).toBeNull();
     expect(TestBed.inject(Router).url).toBe('/login');
   });

@@ -1,5 +1,6 @@
 import type { Organisation, OrganisationConfiguration, OrganisationRecord } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { loginSuccess, switchOrganisationSuccess } from '../auth/auth.actions';
 import { getProfileError, getProfileSuccess } from '../user/user.actions';
 import { cartHandlers } from './cart.reducer';
 import * as GlobalActions from './global.actions';
@@ -131,5 +132,7 @@ export const globalReducer = createReducer<GlobalState>(
   on(GlobalActions.getNavigationSuccess, (state) => removeError(state, PlatformError.NAVIGATION)),
   on(getProfileError, (state) => addError(state, PlatformError.PROFILE)),
   on(getProfileSuccess, (state) => removeError(state, PlatformError.PROFILE)),
+  // Everything is loaded anew: what failed for the last session must not lead to the error page.
+  on(loginSuccess, switchOrganisationSuccess, (state) => ({ ...state, errors: [] })),
   ...cartHandlers,
 );

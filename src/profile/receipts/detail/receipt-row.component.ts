@@ -16,13 +16,15 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
       padding-block: 4px;
     }
 
-    dt,
-    dd {
+    dt {
       min-width: 0;
       overflow-wrap: anywhere;
     }
 
+    /* An amount never breaks; a very long word does. */
     dd {
+      max-width: 70%;
+      overflow-wrap: break-word;
       font-weight: 700;
       text-align: right;
     }

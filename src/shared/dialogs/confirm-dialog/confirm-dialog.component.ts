@@ -14,7 +14,7 @@ export interface ConfirmDialogData {
   /** HTML; a span with the class "bold" stands out. */
   body: string;
   /** A button that is absent is not drawn. */
-  buttons: { cancel?: ConfirmDialogButton; confirm?: ConfirmDialogButton };
+  buttons?: { cancel?: ConfirmDialogButton; confirm?: ConfirmDialogButton };
 }
 
 /** Asks a question. It never closes itself: its opener listens to `onSubmit`, acts, and closes it. */

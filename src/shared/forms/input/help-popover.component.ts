@@ -34,7 +34,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     button {
       width: 24px;
       height: 24px;
-      margin-block: -4px;
+      margin-top: -2px;
       color: var(--slate);
     }
   `,

@@ -134,7 +134,10 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
       switchMap(([{ MatBottomSheet }, { BottomSheetComponent }]) =>
         this.injector
           .get(MatBottomSheet)
-          .open<unknown, BottomSheetData, string>(BottomSheetComponent, { data: { actions } })
+          .open<unknown, BottomSheetData, string>(BottomSheetComponent, {
+            ariaLabel: this.label(),
+            data: { actions },
+          })
           .afterDismissed(),
       ),
       takeUntilDestroyed(this.destroyed),

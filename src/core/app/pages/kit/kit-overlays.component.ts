@@ -3,7 +3,6 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { PageOverlayService } from '@core/services/page-overlay.service';
-import { TranslateService } from '@ngx-translate/core';
 import { InfoBannerComponent } from '@shared/banners/info-banner/info-banner.component';
 import {
   ConfirmDialogComponent,
@@ -65,7 +64,6 @@ class KitSheetContentComponent {
 })
 export class KitOverlaysComponent {
   protected readonly message = inject(MessageService);
-  protected readonly translate = inject(TranslateService);
   private readonly pageOverlay = inject(PageOverlayService);
   private readonly dialog = inject(MatDialog);
   private readonly actionSheet = inject(MatBottomSheet);

@@ -43,6 +43,16 @@ interface KitSlide {
     }
   `,
   styles: `
+    :host {
+      display: grid;
+      gap: 16px;
+      margin-top: 32px;
+    }
+
+    app-carousel {
+      --carousel-height: 170px;
+    }
+
     .box {
       height: calc(100% - 8px);
       margin: 4px;

@@ -1,4 +1,5 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { TranslateService } from '@ngx-translate/core';
 import { KitFormsComponent } from './kit-forms.component';
 import { KitOverlaysComponent } from './kit-overlays.component';
 import { KitPicturesComponent } from './kit-pictures.component';
@@ -10,6 +11,10 @@ import { KitPicturesComponent } from './kit-pictures.component';
   template: `
     <main class="page">
       <h1 class="page__title">UI kit</h1>
+      <p>
+        <button type="button" class="nuvik-inline-button" (click)="translate.use('en')">English</button> ·
+        <button type="button" class="nuvik-inline-button" (click)="translate.use('fr')">Français</button>
+      </p>
       @defer (on immediate) {
         <app-kit-forms />
       }
@@ -23,4 +28,6 @@ import { KitPicturesComponent } from './kit-pictures.component';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class KitComponent {}
+export class KitComponent {
+  protected readonly translate = inject(TranslateService);
+}

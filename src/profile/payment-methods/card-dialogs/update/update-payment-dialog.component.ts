@@ -58,8 +58,8 @@ export class UpdatePaymentDialogComponent {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((outcome) => {
-        this.loading.set(false);
         if (outcome.type === updateCreditCardError.type) {
+          this.loading.set(false);
           this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
           return;
         }
