@@ -96,6 +96,8 @@ test('an earlier save leaves the card alone that is being typed', async ({ page,
   await addButton.click();
   await page.getByRole('textbox', { name: 'Card name' }).fill('Vacances');
   await expect(page.getByPlaceholder('Credit card 2')).toBeVisible();
+  await page.getByRole('button', { name: 'Save card' }).click();
+  await expect(page.getByText('Required')).toHaveCount(2);
   await expect(page.getByRole('textbox', { name: 'Card name' })).toHaveValue('Vacances');
 });
 

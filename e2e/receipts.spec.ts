@@ -87,6 +87,7 @@ test('a failed load can be tried again, and each visit reads new payments', asyn
 });
 
 test('the phone app saves a receipt among the documents, once it may', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
   await page.addInitScript(() => {
     const answers = ['denied', 'granted'];
     const files: unknown[] = [];

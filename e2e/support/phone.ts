@@ -3,51 +3,67 @@ import type { Page } from '@playwright/test';
 type Answers = Record<string, Record<string, unknown>>;
 interface Phone {
   phoneSays(event: string, data?: unknown): void;
+  phoneCalls: Record<string, unknown[] | undefined>;
 }
 
 /**
- * Runs the program as the Android app does. `answers` holds what the phone's plug-ins answer, by the name of the
+ * Runs the program as the phone app does. `answers` holds what the phone's plug-ins answer, by the name of the
  * plug-in and of its method; a plug-in that is not named does not exist.
  */
-export const runAsPhoneApp = async (page: Page, answers: Answers = {}): Promise<void> => {
+export const runAsPhoneApp = async (
+  page: Page,
+  answers: Answers = {},
+  platform: 'android' | 'ios' = 'android',
+): Promise<void> => {
   await page.addInitScript(
-    (plugins) => {
-      const listeners: Record<string, (data: unknown) => void> = {};
+    ([name, plugins]) => {
+      const listeners: Record<string, ((data: unknown) => void)[] | undefined> = {};
+      const phoneCalls: Phone['phoneCalls'] = {};
       const methodsOf = (plugin: string) => [
         { name: 'addListener', rtype: 'callback' },
         { name: 'removeListener', rtype: 'callback' },
-        ...['removeAllListeners', ...Object.keys(plugins[plugin])].map((name) => ({
-          name,
+        ...['removeAllListeners', ...Object.keys(plugins[plugin])].map((method) => ({
+          name: method,
           rtype: 'promise',
         })),
       ];
       Object.assign(window, {
-        CapacitorCustomPlatform: { name: 'android' },
+        CapacitorCustomPlatform: { name },
         Capacitor: {
-          PluginHeaders: Object.keys(plugins).map((name) => ({ name, methods: methodsOf(name) })),
-          nativePromise: (plugin: string, method: string) => Promise.resolve(plugins[plugin][method]),
+          PluginHeaders: Object.keys(plugins).map((plugin) => ({ name: plugin, methods: methodsOf(plugin) })),
+          nativePromise: (plugin: string, method: string, options?: unknown) => {
+            (phoneCalls[`${plugin}.${method}`] ??= []).push(options);
+            return Promise.resolve(plugins[plugin][method]);
+          },
           nativeCallback: (
             _plugin: string,
             _method: string,
             { eventName }: { eventName: string },
             listener: (data: unknown) => void,
           ) => {
-            listeners[eventName] = listener;
+            (listeners[eventName] ??= []).push(listener);
             return Promise.resolve(eventName);
           },
         },
-        phoneSays: (event: string, data?: unknown) => listeners[event](data),
+        phoneSays: (event: string, data?: unknown) => {
+          if (!listeners[event]) throw new Error(`Nothing listens to ${event}`);
+          for (const listener of listeners[event]) listener(data);
+        },
+        phoneCalls,
       });
     },
-    {
-      App: { getInfo: { version: '1.88.6' } },
-      Keyboard: {},
-      PushNotifications: {
-        checkPermissions: { receive: 'denied' },
-        requestPermissions: { receive: 'denied' },
-      },
-      ...answers,
-    } as Answers,
+    [
+      platform,
+      {
+        App: { getInfo: { version: '1.88.6' }, exitApp: null },
+        Keyboard: {},
+        PushNotifications: {
+          checkPermissions: { receive: 'denied' },
+          requestPermissions: { receive: 'denied' },
+        },
+        ...answers,
+      } as Answers,
+    ] as const,
   );
 };
 
@@ -57,3 +73,7 @@ export const phoneSays = (page: Page, event: string, data?: unknown): Promise<vo
     event,
     data,
   ] as const);
+
+/** With what the program called a method, such as "Browser.open", since the page was loaded. */
+export const phoneCalls = (page: Page, method: string): Promise<unknown[]> =>
+  page.evaluate((name) => (window as unknown as Phone).phoneCalls[name] ?? [], method);

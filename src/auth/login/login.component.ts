@@ -35,7 +35,6 @@ import { emailPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
 import { toOrganisationRecord } from '../organisation-record';
 import { PasswordFieldComponent } from '../password-field/password-field.component';
-import { SavePassword } from '../phone-shell';
 import { isAutofill } from './autofill';
 import { watchSignIn } from './sign-in-answers';
 import { encipher, TempCredentialsService } from './temp-credentials.service';
@@ -157,7 +156,9 @@ export class LoginComponent {
 
   private saveiOSCredentials(username: string, password: string): void {
     // A citizen who declines is signed in all the same.
-    SavePassword.promptDialog({ username, password }).catch(() => undefined);
+    import('@capgo/capacitor-autofill-save-password')
+      .then(({ SavePassword }) => SavePassword.promptDialog({ username, password }))
+      .catch(() => undefined);
   }
 
   /** Another host of the platform may have sent the citizen here with a finished sign-in. */

@@ -10,4 +10,10 @@ export const developerRoutes: Routes = [
     loadComponent: () =>
       import('./pages/checkout-demo/checkout-demo.component').then((m) => m.CheckoutDemoComponent),
   },
+  {
+    path: 'plugin/:id',
+    canActivate: [AuthGuard],
+    loadComponent: () =>
+      import('./pages/plugin-demo/plugin-demo.component').then((m) => m.PluginDemoComponent),
+  },
 ];

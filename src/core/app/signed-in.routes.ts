@@ -1,6 +1,17 @@
-import type { Routes } from '@angular/router';
+import { inject, Injector, type Type } from '@angular/core';
+import type { CanActivateFn, Routes } from '@angular/router';
+import { from, switchMap } from 'rxjs';
+import type { HandOffGuard } from './guards/hand-off.guard';
 
 const emptyPage = () => import('./pages/empty-page/empty-page.component').then((m) => m.EmptyPageComponent);
+
+/** These guards bring dialogs along, which the first page does without. */
+const handOffGuard =
+  (load: () => Promise<Type<HandOffGuard>>): CanActivateFn =>
+  () => {
+    const injector = inject(Injector);
+    return from(load()).pipe(switchMap((guard) => injector.get(guard).canActivate()));
+  };
 
 /**
  * The pages inside the signed-in layout. Route data: `id` is the page's key in the texts, `withNav` shows the
@@ -48,9 +59,20 @@ export const signedInRoutes: Routes = [
   {
     path: 'consultations',
     loadComponent: emptyPage,
+    canActivate: [
+      handOffGuard(() =>
+        import('./guards/consultation-redirect.guard').then((m) => m.ConsultationRedirectGuard),
+      ),
+    ],
     data: { moduleId: 'consultation', id: 'consultations', withNav: true },
   },
-  { path: 'accesse11requetes', loadComponent: emptyPage },
+  {
+    path: 'accesse11requetes',
+    loadComponent: emptyPage,
+    canActivate: [
+      handOffGuard(() => import('./guards/access-e11-redirect.guard').then((m) => m.AccessE11RedirectGuard)),
+    ],
+  },
   { path: 'requests', loadComponent: emptyPage },
   { path: 'requests-v2', loadComponent: emptyPage },
   { path: 'card', loadComponent: emptyPage },

@@ -25,6 +25,7 @@ import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
 import { provideAppDates } from '@shared/forms/date/app-date-adapter';
+import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormGeoidAddressComponent } from '@shared/forms/geoid-address/form-geoid-address.component';
@@ -36,15 +37,11 @@ import { LoadingButtonComponent } from '@shared/loading-button/loading-button.co
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
 import { take, timer } from 'rxjs';
 import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
-import { fromStoredDay, toStoredDay } from './birth-date';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
 /** A masked phone number has this length once all its ten digits are there. */
 const wholePhone = [Validators.minLength(14), Validators.maxLength(14)];
-
-const validateDateIsInPast = ({ value }: { value: Date | null }) =>
-  value && value >= new Date() ? { validateDateIsInPast: { valid: false } } : null;
 
 const selectPageData = createSelector(
   selectOrganisationTag,

@@ -20,6 +20,10 @@ export const selectMyCities = createSelector(
     }),
 );
 
+/** How a city reads in a list: "Lorimont, QC". */
+export const cityLabel = ({ name, stateShortCode }: Organisation): string =>
+  [name, stateShortCode].filter(Boolean).join(', ');
+
 /** The names of the cities for a sentence, as HTML. */
 export const formatOrgNames = (names: string[], and: string): string => {
   const bold = (text: string) => `<strong>${text}</strong>`;

@@ -2,7 +2,6 @@ import { DestroyRef, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { WINDOW } from '@core/services/window';
 import { privateSettings } from '@environments';
-import { InAppBrowser } from '../../phone-shell';
 import { ssoLoginSuccess } from '../../sso/sso.component';
 
 /** The pop-up fills a phone's screen, and half of a wider one. */
@@ -53,6 +52,7 @@ export const injectProviderSignIn = (
   destroyRef.onDestroy(() => page.removeEventListener('message', listener));
 
   const openInApp = async (address: string) => {
+    const { InAppBrowser } = await import('@capgo/inappbrowser');
     await InAppBrowser.openWebView({ url: address });
     await InAppBrowser.removeAllListeners();
     await InAppBrowser.addListener('urlChangeEvent', ({ url }) => {

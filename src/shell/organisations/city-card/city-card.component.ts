@@ -3,7 +3,7 @@ import { selectDarkLogoUrl } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import type { MyCityEntry } from '../my-cities';
+import { cityLabel, type MyCityEntry } from '../my-cities';
 
 @Component({
   selector: 'app-city-card',
@@ -19,6 +19,7 @@ export class CityCardComponent {
   readonly isSelectable = input(true);
   readonly chosen = output();
 
+  protected readonly cityLabel = cityLabel;
   private readonly productLogo = inject(Store).selectSignal(selectDarkLogoUrl);
   protected readonly logo = computed(() => {
     const { logo, name } = this.organisation();

@@ -33,6 +33,7 @@ import { formatOrgNames, type MyCityEntry } from '../my-cities';
 import { MyCitiesService } from '../my-cities.service';
 import { SwipeAwayDirective } from './swipe-away.directive';
 
+const settlingTime = 200;
 const dialogSize = { maxWidth: '580px', width: '100%' };
 
 /** "My cities": choose one, put them in order, remove some. */
@@ -115,6 +116,12 @@ export class CityManagementComponent {
 
   protected onDeleteOrgs(): void {
     this.startDeleteOrgProcess(this.organisations().filter(({ tag }) => this.checked().has(tag)));
+  }
+
+  protected onSwiping(isSwiping: boolean): void {
+    if (isSwiping) this.isSwiping.set(true);
+    // The click that ends the gesture must not count as a choice.
+    else setTimeout(() => this.isSwiping.set(false), settlingTime);
   }
 
   protected onSwipedAway(city: MyCityEntry): void {

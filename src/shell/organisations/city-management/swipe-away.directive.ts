@@ -1,7 +1,6 @@
 import { booleanAttribute, Directive, input, output, signal } from '@angular/core';
 
 const farEnough = -60;
-const settlingTime = 200;
 
 /** Lets a finger push an element to the left; let go far enough, it reports itself as swiped away. */
 @Directive({
@@ -62,7 +61,6 @@ export class SwipeAwayDirective {
     this.offset.set(0);
     if (!this.isSwiping) return;
     this.isSwiping = false;
-    // The click that ends the gesture must not count as a choice.
-    setTimeout(() => this.swiping.emit(false), settlingTime);
+    this.swiping.emit(false);
   }
 }

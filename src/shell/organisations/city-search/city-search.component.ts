@@ -18,6 +18,7 @@ import type { Organisation } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { cityLabel } from '../my-cities';
 import { matches } from './matching';
 
 /** Finds one organisation among all that are offered. */
@@ -54,7 +55,7 @@ export class CitySearchComponent {
   }
 
   protected readonly nameOf = (value: string | Organisation | null): string =>
-    value && typeof value === 'object' ? [value.name, value.stateShortCode].filter(Boolean).join(', ') : '';
+    value && typeof value === 'object' ? cityLabel(value) : '';
 
   protected onOptionSelected(organisation: Organisation): void {
     this.citySelected.emit(organisation);

@@ -9,3 +9,7 @@ export const fromStoredDay = (stored: string): Date => {
 
 export const toStoredDay = (day: Date): string =>
   new Date(Date.UTC(day.getFullYear(), day.getMonth(), day.getDate())).toISOString();
+
+/** Today passes: its midnight is over. */
+export const validateDateIsInPast = ({ value }: { value: Date | null }) =>
+  value && value >= new Date() ? { validateDateIsInPast: { valid: false } } : null;

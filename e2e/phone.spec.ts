@@ -1,0 +1,119 @@
+import type { Page } from '@playwright/test';
+import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
+import { expect, expectAccessible, test } from './support/test';
+
+const atKestrin = (page: Page) => page.addInitScript(() => localStorage.setItem('nuvik-org', 'KESTRIN'));
+
+const askVersions = (page: Page, forceUpdateOlderThan: string, recommendUpdateOlderThan: string) =>
+  page.route('**/configurations/core', async (route) => {
+    if (route.request().method() === 'OPTIONS') return route.fallback();
+    const response = await route.fetch();
+    const thresholds = { forceUpdateOlderThan, recommendUpdateOlderThan };
+    const appUpdate = { ios: thresholds, android: thresholds };
+    return route.fulfill({ response, json: { ...(await response.json()), appUpdate } });
+  });
+
+test('an app that is too old can only be updated', async ({ page, platform, signIn }) => {
+  await runAsPhoneApp(page, {}, 'ios');
+  await askVersions(page, '1.88.10', '1.89.0');
+  await signIn();
+  const dialog = page.getByRole('dialog', { name: 'We have improved your experience!' });
+  await expect(dialog).toBeVisible();
+  await expectAccessible(page);
+
+  await page.keyboard.press('Escape');
+  await page.goBack();
+  await expect(dialog).toBeVisible();
+  const store = page.waitForEvent('popup');
+  await dialog.getByRole('button', { name: 'Update nuvik+' }).click();
+  expect((await store).url()).toBe(`${platform.outside}/store/ios`);
+  await expect(dialog).toBeVisible();
+});
+
+test('a newer app is recommended once', async ({ page, signIn }) => {
+  await runAsPhoneApp(page);
+  await askVersions(page, '1.88.6', '1.88.7');
+  await signIn();
+  const dialog = page.getByRole('dialog', { name: 'An update is available!' });
+  await expect(dialog).toBeVisible();
+  await expectAccessible(page);
+  await dialog.getByRole('button', { name: 'Continue' }).click();
+  await expect(dialog).toBeHidden();
+
+  const answer = page.waitForResponse('**/configurations/core');
+  await page.reload();
+  await answer;
+  await expect(page.getByRole('main')).toBeVisible();
+  await expect(dialog).toBeHidden();
+});
+
+test('a push notification leads to the notices', async ({ page, platform, signIn }) => {
+  await runAsPhoneApp(page, {
+    PushNotifications: { requestPermissions: { receive: 'granted' }, register: null },
+  });
+  await signIn();
+  await expect.poll(() => phoneCalls(page, 'PushNotifications.register')).toHaveLength(1);
+  const registration = page.waitForRequest('**/register-device');
+  await phoneSays(page, 'registration', { value: 'device-1' });
+  expect((await registration).postDataJSON()).toEqual({ uuid: 'device-1', deviceType: 'ANDROID' });
+
+  await phoneSays(page, 'pushNotificationReceived', { title: 'Rue Principale', body: 'Water is back' });
+  await page.getByText('Water is back').click();
+  await expect(page).toHaveURL(`${platform.web}/alerts-notifications`);
+
+  await phoneSays(page, 'pushNotificationActionPerformed', { notification: { data: { id: 'n/1' } } });
+  await expect(page).toHaveURL(`${platform.web}/alerts-notifications/n%2F1`);
+});
+
+test('a refused permission is asked for again, but each event is answered once', async ({ page, signIn }) => {
+  await runAsPhoneApp(page);
+  await signIn();
+  await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(1);
+  await page.getByRole('menuitem', { name: 'Log out' }).click();
+  await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
+  await page.getByLabel('Password', { exact: true }).fill('Bonjour2024');
+  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(2);
+  await phoneSays(page, 'pushNotificationReceived', { body: 'Water is back' });
+  await expect(page.getByText('Water is back')).toHaveCount(1);
+});
+
+test('an outside platform gets the citizen once the profile is complete', async ({ page, signIn }) => {
+  await atKestrin(page);
+  await signIn('noah.nouveau@example.com', '/consultations');
+  const dialog = page.getByRole('dialog', { name: 'Information required' });
+  await expect(dialog).toBeVisible();
+  await expect(page).toHaveURL('/');
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await expect(dialog.getByText('Please enter your address')).toBeVisible();
+  await expectAccessible(page);
+
+  await dialog.getByRole('combobox', { name: 'Sex' }).click();
+  await page.getByRole('option', { name: 'Male', exact: true }).click();
+  await dialog.getByLabel('Date of birth').fill('1990/02/03');
+  await dialog.getByLabel('Address').fill('12 rue');
+  await page.getByRole('option').first().click();
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+
+  const platformPage = page.waitForEvent('popup');
+  await page.getByRole('dialog', { name: 'Success!' }).getByRole('button').last().click();
+  await expect(await platformPage).toHaveURL(/hand-off\/COCORIKO$/);
+  await expect(page).toHaveURL('/');
+});
+
+test('the phone app opens an outside platform in its own browser', async ({ page, signIn }) => {
+  await runAsPhoneApp(page, { Browser: { open: null } });
+  await atKestrin(page);
+  await signIn('camille.gagnon@example.com', '/accesse11requetes');
+  await expect.poll(() => phoneCalls(page, 'Browser.open')).toHaveLength(1);
+  const [{ url }] = (await phoneCalls(page, 'Browser.open')) as { url: string }[];
+  expect([...new URL(url).searchParams]).toEqual([
+    ['firstName', 'Camille'],
+    ['lastName', 'Gagnon'],
+    ['email', 'camille.gagnon@example.com'],
+    ['unitNumber', '3'],
+    ['address', '42 avenue des Érables, Lorimont, Québec G1R 2K8'],
+    ['phoneNumber', '(418) 555-0134'],
+  ]);
+  await expect(page).toHaveURL('/');
+});

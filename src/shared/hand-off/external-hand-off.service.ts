@@ -1,0 +1,99 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable, Injector } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { Capacitor } from '@capacitor/core';
+import { isWebAddress } from '@core/services/auth/hand-off';
+import { AuthService } from '@core/services/auth/auth.service';
+import { openLazyDialog } from '@core/services/lazy-dialog';
+import { WINDOW } from '@core/services/window';
+import type { UserProfile } from '@models';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  DialogSeverity,
+  InformationalDialogComponent,
+} from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { take } from 'rxjs';
+
+/** Sends the citizen, signed in, to a platform that the organisation has connected. */
+@Injectable({ providedIn: 'root' })
+export class ExternalHandOffService {
+  private readonly authService = inject(AuthService);
+  private readonly dialog = inject(MatDialog);
+  private readonly injector = inject(Injector);
+  private readonly translate = inject(TranslateService);
+  private readonly window = inject(WINDOW);
+
+  /** With a profile, the platform gets the citizen's contact data along. */
+  authenticate(provider: string, profile?: UserProfile): void {
+    this.authService
+      .loginToExternalProvider(provider)
+      .pipe(take(1))
+      .subscribe({
+        next: (link) => {
+          if (isWebAddress(link)) this.openLink(profile ? `${link}?${contactQuery(profile)}` : link);
+          else this.showError();
+        },
+        error: (failure: unknown) => {
+          if (lacksProfileData(failure)) this.askForProfileData();
+          else this.showError();
+        },
+      });
+  }
+
+  openLink(url: string): void {
+    if (Capacitor.isNativePlatform()) {
+      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url }));
+      return;
+    }
+    setTimeout(() => {
+      const opened = this.window.open(url, '_blank');
+      if (opened) opened.opener = null;
+      // Browsers refuse a window that no click asked for, as when the address was opened directly.
+      else this.window.location.assign(url);
+    }, 100);
+  }
+
+  private askForProfileData(): void {
+    openLazyDialog(
+      this.injector,
+      () =>
+        import('@shared/dialogs/complete-profile-dialog/complete-profile-dialog.component').then(
+          (m) => m.CompleteProfileDialogComponent,
+        ),
+      { panelClass: 'complete-profile-dialog', autoFocus: false },
+    ).subscribe();
+  }
+
+  private showError(): void {
+    this.dialog.open(InformationalDialogComponent, {
+      panelClass: 'informational-dialog',
+      autoFocus: false,
+      data: {
+        title: this.translate.instant('common.errors.somethingWentWrong'),
+        body: this.translate.instant('common.errors.default'),
+        errorSeverity: DialogSeverity.Error,
+      },
+    });
+  }
+}
+
+const lacksProfileData = (failure: unknown): boolean => {
+  if (!(failure instanceof HttpErrorResponse) || failure.status !== 400) return false;
+  const requiredInfo: unknown = failure.error?.requiredInfo;
+  return Array.isArray(requiredInfo) && requiredInfo.length > 0;
+};
+
+const contactQuery = ({ firstName, lastName, email, phone, addresses: [home] }: UserProfile): string => {
+  const { unit, number = '', streetName = '', city = '', province = '', postCode = '' } = home ?? {};
+  const values = {
+    firstName,
+    lastName,
+    email,
+    unitNumber: unit,
+    address: `${number} ${streetName}, ${city}, ${province} ${postCode}`,
+    phoneNumber: phone,
+  };
+  return Object.entries(values)
+    .map(([name, value]) => `${name}=${encodeURIComponent(value ?? '')}`)
+    .join('&');
+};
