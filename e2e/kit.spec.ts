@@ -71,6 +71,30 @@ test('slides come every 5 seconds, and 20 seconds after the citizen chose one', 
   }
 });
 
+test('a new picture is cropped and uploaded, and a failed upload says so', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await open(page);
+  const control = page.locator('app-form-profile-picture').first();
+  const changePicture = async () => {
+    await control.getByRole('button').click();
+    await page.locator('input[type=file]').setInputFiles('src/assets/images/nuvik-logo.png');
+    await page.getByRole('button', { name: 'Confirm' }).click();
+  };
+  const picture = control.getByRole('img');
+  await platform.control.fail({ path: '/profile/', method: 'POST', status: 500 });
+  await changePicture();
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expect(picture).toHaveAttribute('src', /default-avatar/);
+
+  await changePicture();
+  await expect(picture).toHaveAttribute('src', new RegExp(`^${platform.gateway}`));
+  await expect(picture).toBeVisible();
+});
+
 test('HTML of an organisation shows without what could run, and is not built again', async ({ page }) => {
   await open(page);
   const frame = page.getByTitle('Map', { exact: true });

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
-import { expect, expectAccessible, test } from './support/test';
+import { demoPassword, expect, expectAccessible, test } from './support/test';
 
 const atKestrin = (page: Page) => page.addInitScript(() => localStorage.setItem('nuvik-org', 'KESTRIN'));
 
@@ -70,9 +70,9 @@ test('a refused permission is asked for again, but each event is answered once',
   await signIn();
   await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(1);
   await page.getByRole('menuitem', { name: 'Log out' }).click();
+  // Filled at once, as by the phone's password store, the form signs in by itself.
   await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('Bonjour2024');
-  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await page.getByLabel('Password', { exact: true }).fill(demoPassword);
   await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(2);
   await phoneSays(page, 'pushNotificationReceived', { body: 'Water is back' });
   await expect(page.getByText('Water is back')).toHaveCount(1);

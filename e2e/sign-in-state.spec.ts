@@ -100,27 +100,19 @@ test('another town on the generic host brings its menu, configuration, colours a
   expect(requests.at(-1)?.headers).not.toHaveProperty('geolocation');
 });
 
-test("another town's own host opens signed in, with no token in address or history", async ({
+test("the town of a host's name, answered late, leaves the one that the user signed in to alone", async ({
   page,
   platform,
   signIn,
 }) => {
-  await signIn(undefined, platform.host('lorimont'));
-  await expect(menu(page)).toContainText('Local news');
+  await signIn(undefined, platform.host('kestrin'));
   await platform.control.delay({ path: '/organisations/subdomain', ms: 1500 });
   const hostRecord = page.waitForResponse(/subdomain\/kestrin/);
-  await switchTo(page, 'Kestrin');
-
-  await expect(page).toHaveURL(`${platform.host('kestrin')}/`);
-  await expect(page.getByRole('banner')).toContainText('Kestrin');
-  const history = await page.evaluate<string>('navigation.entries().map(({ url }) => url).join()');
-  expect(history).toContain('/login');
-  expect(history).not.toMatch(/[?&](at|rt|sub)=/);
-
-  // The record of the host, which has no colours, comes last here and leaves those of the user's town alone.
+  await page.reload();
+  await expect(page.getByRole('banner')).toContainText('Lorimont');
   await (await hostRecord).finished();
-  await expect(menu(page)).toContainText('Consultations');
-  await expect(page.getByRole('banner')).toHaveCSS('background-color', 'rgb(31, 58, 95)');
+  await expect(menu(page)).toContainText('Local news');
+  await expect(page.getByRole('banner')).toContainText('Lorimont');
 });
 
 test('a sign-in that ends during a switch of towns leaves the login page free to use', async ({

@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { DonationsService } from '@core/services/market/donations.service';
+import { MessageService } from '@core/services/message/message.service';
+import type { AuthInfo, CartItem } from '@models';
+import { provideEffects } from '@ngrx/effects';
+import { provideStore, Store } from '@ngrx/store';
+import { reducers } from '../app.state';
+import { logout, setAuthInfo } from '../auth/auth.actions';
+import { loadCart, tryAddSubscription } from './cart.actions';
+import { CartEffects } from './cart.effects';
+import { selectCartItems } from './global.selectors';
+
+describe('the subscription cart', () => {
+  const error = vi.fn();
+  let store: Store;
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(reducers),
+        provideEffects(CartEffects),
+        { provide: DonationsService, useValue: {} },
+        { provide: MessageService, useValue: { error } },
+      ],
+    });
+    store = TestBed.inject(Store);
+  });
+
+  const signIn = (sub: string) => store.dispatch(setAuthInfo({ authInfo: { sub } as AuthInfo }));
+  const add = (_id: string, targetUser: string) =>
+    store.dispatch(tryAddSubscription({ subscription: { _id, targetUser } as CartItem }));
+  /** What the cart holds now, and after a reload of the page. */
+  const contents = () => {
+    const read = () =>
+      TestBed.runInInjectionContext(() => store.selectSignal(selectCartItems))().map(
+        ({ _id, targetUser }) => `${_id} ${targetUser}`,
+      );
+    const now = read();
+    store.dispatch(loadCart());
+    expect(read()).toEqual(now);
+    return now;
+  };
+
+  it('takes a plan once for each person, and never reaches another user', () => {
+    signIn('anna');
+    add('pool', 'anna');
+    add('pool', 'child');
+    add('pool', 'anna');
+    expect(error).toHaveBeenCalledExactlyOnceWith('Subscription is already in the cart!');
+    expect(contents()).toEqual(['pool anna', 'pool child']);
+
+    store.dispatch(logout());
+    signIn('anna');
+    expect(contents()).toHaveLength(2);
+    store.dispatch(logout());
+    signIn('ben');
+    expect(contents()).toEqual([]);
+  });
+});
