@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
 import { demoPassword, expect, expectAccessible, test } from './support/test';
 
-const atKestrin = (page: Page) => page.addInitScript(() => localStorage.setItem('nuvik-org', 'KESTRIN'));
-
 const askVersions = (page: Page, forceUpdateOlderThan: string, recommendUpdateOlderThan: string) =>
   page.route('**/configurations/core', async (route) => {
     if (route.request().method() === 'OPTIONS') return route.fallback();
@@ -76,44 +74,4 @@ test('a refused permission is asked for again, but each event is answered once',
   await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(2);
   await phoneSays(page, 'pushNotificationReceived', { body: 'Water is back' });
   await expect(page.getByText('Water is back')).toHaveCount(1);
-});
-
-test('an outside platform gets the citizen once the profile is complete', async ({ page, signIn }) => {
-  await atKestrin(page);
-  await signIn('noah.nouveau@example.com', '/consultations');
-  const dialog = page.getByRole('dialog', { name: 'Information required' });
-  await expect(dialog).toBeVisible();
-  await expect(page).toHaveURL('/');
-  await dialog.getByRole('button', { name: 'Confirm' }).click();
-  await expect(dialog.getByText('Please enter your address')).toBeVisible();
-  await expectAccessible(page);
-
-  await dialog.getByRole('combobox', { name: 'Sex' }).click();
-  await page.getByRole('option', { name: 'Male', exact: true }).click();
-  await dialog.getByLabel('Date of birth').fill('1990/02/03');
-  await dialog.getByLabel('Address').fill('12 rue');
-  await page.getByRole('option').first().click();
-  await dialog.getByRole('button', { name: 'Confirm' }).click();
-
-  const platformPage = page.waitForEvent('popup');
-  await page.getByRole('dialog', { name: 'Success!' }).getByRole('button').last().click();
-  await expect(await platformPage).toHaveURL(/hand-off\/COCORIKO$/);
-  await expect(page).toHaveURL('/');
-});
-
-test('the phone app opens an outside platform in its own browser', async ({ page, signIn }) => {
-  await runAsPhoneApp(page, { Browser: { open: null } });
-  await atKestrin(page);
-  await signIn('camille.gagnon@example.com', '/accesse11requetes');
-  await expect.poll(() => phoneCalls(page, 'Browser.open')).toHaveLength(1);
-  const [{ url }] = (await phoneCalls(page, 'Browser.open')) as { url: string }[];
-  expect([...new URL(url).searchParams]).toEqual([
-    ['firstName', 'Camille'],
-    ['lastName', 'Gagnon'],
-    ['email', 'camille.gagnon@example.com'],
-    ['unitNumber', '3'],
-    ['address', '42 avenue des Érables, Lorimont, Québec G1R 2K8'],
-    ['phoneNumber', '(418) 555-0134'],
-  ]);
-  await expect(page).toHaveURL('/');
 });

@@ -1,5 +1,6 @@
-import { spawn } from 'node:child_process';
+import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
+import { setTimeout } from 'node:timers/promises';
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
 import { PlatformControl } from '../../gateway/control-client';
@@ -23,24 +24,46 @@ interface TestFixtures {
   signIn(email?: string, path?: string): Promise<void>;
 }
 
+/**
+ * Starts the platform on three ports in a row. Those of a worker that has just ended may take a moment to be free
+ * again; the platform itself tells what else stands in its way.
+ */
+const startPlatform = async (port: number): Promise<ChildProcess> => {
+  for (let attempt = 0; attempt < 5; attempt++) {
+    const server = spawn(process.execPath, ['--import', 'tsx', 'gateway/main.ts'], {
+      env: {
+        ...process.env,
+        NUVIK_WEB_ROOT: process.env['NUVIK_WEB_ROOT'] ?? 'dist-journeys',
+        NUVIK_WEB_PORT: String(port),
+        NUVIK_GATEWAY_PORT: String(port + 1),
+        NUVIK_OUTSIDE_PORT: String(port + 2),
+      },
+      stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    // Its first words come when all ports listen.
+    const hasStarted = await Promise.race([
+      once(server.stdout, 'data').then(() => true),
+      once(server, 'exit').then(() => false),
+    ]);
+    if (hasStarted) {
+      server.stdout.resume();
+      return server;
+    }
+    await setTimeout(1000);
+  }
+  throw new Error(`The local platform does not start on the ports ${port} to ${port + 2}`);
+};
+
 export const test = base.extend<TestFixtures, { platform: Platform }>({
   platform: [
     // eslint-disable-next-line no-empty-pattern -- the test library reads the fixtures off this pattern.
     async ({}, use, { parallelIndex }) => {
       const port = Number(process.env['NUVIK_E2E_PORT'] ?? 9100) + 10 * parallelIndex;
       const url = (offset: number) => `http://localhost:${port + offset}`;
-      const server = spawn(process.execPath, ['--import', 'tsx', 'gateway/main.ts'], {
-        env: {
-          ...process.env,
-          NUVIK_WEB_ROOT: process.env['NUVIK_WEB_ROOT'] ?? 'dist-journeys',
-          NUVIK_WEB_PORT: String(port),
-          NUVIK_GATEWAY_PORT: String(port + 1),
-          NUVIK_OUTSIDE_PORT: String(port + 2),
-        },
-        stdio: ['ignore', 'pipe', 'inherit'],
-      });
-      await once(server.stdout, 'data');
-      server.stdout.resume();
+      const server = await startPlatform(port);
+      // A worker that is stopped early does not come to the end of this fixture.
+      const stop = () => server.kill();
+      process.once('exit', stop);
 
       await use({
         web: url(0),
@@ -49,9 +72,11 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
         host: (subdomain) => `http://${subdomain}.nuvik.localhost:${port}`,
         control: new PlatformControl(url(1)),
       });
-      server.kill();
+      process.off('exit', stop);
+      stop();
+      await once(server, 'exit');
     },
-    { scope: 'worker', timeout: 30_000 },
+    { scope: 'worker', timeout: 120_000 },
   ],
 
   baseURL: async ({ platform }, use) => use(platform.web),

@@ -57,7 +57,10 @@ export class ConfirmationComponent {
   constructor() {
     toObservable(this.token)
       .pipe(
-        tap(() => this.isLoading.set(true)),
+        tap(() => {
+          this.isLoading.set(true);
+          this.confirmationEmailSend.set(false);
+        }),
         // The answer can be told only once there are texts to tell it in.
         switchMap((token) => this.translate.get('frontEnd').pipe(map(() => token))),
         switchMap((token) => this.send(this.confirm(), token)),

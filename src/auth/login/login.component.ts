@@ -1,12 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  ChangeDetectorRef,
-  Component,
-  DestroyRef,
-  inject,
-  Injector,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, viewChild } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
@@ -68,7 +60,6 @@ export class LoginComponent {
   private readonly route = inject(ActivatedRoute);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly changeDetector = inject(ChangeDetectorRef);
   private readonly analytics = inject(GaService);
   private readonly screen = inject(ScreenSizeService);
   private readonly storage = inject(WINDOW).localStorage;
@@ -133,7 +124,6 @@ export class LoginComponent {
   private async processLogin(): Promise<void> {
     if (this.loading()) return;
     this.loginForm.markAllAsTouched();
-    this.changeDetector.markForCheck();
     if (this.loginForm.invalid) return;
 
     const { email, password } = this.loginForm.getRawValue();

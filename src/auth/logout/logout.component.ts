@@ -8,6 +8,7 @@ import { Store } from '@ngrx/store';
 export class LogoutComponent {
   constructor() {
     inject(Store).dispatch(logout());
-    void inject(Router).navigate(['/login'], { queryParamsHandling: 'preserve' });
+    // Left in the history, this address would end the next sign-in when the citizen goes back.
+    void inject(Router).navigate(['/login'], { queryParamsHandling: 'preserve', replaceUrl: true });
   }
 }

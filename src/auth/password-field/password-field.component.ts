@@ -14,6 +14,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
       [label]="label()"
       [autocompleteLabel]="autocomplete()"
       [disableMessages]="disableMessages()"
+      [validation]="validation()"
       [appendButtonIcon]="showPassword() ? 'icon-view-off' : 'icon-view'"
       [appendButtonLabel]="
         (showPassword() ? 'common.fields.hidePassword' : 'common.fields.showPassword') | translate
@@ -23,6 +24,8 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
       <ng-content select="app-form-error" ngProjectAs="app-form-error" />
     </app-form-input>
   `,
+  // Without messages, no room is kept for them.
+  styles: 'app-form-input { min-height: 0; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class PasswordFieldComponent {
@@ -30,6 +33,7 @@ export class PasswordFieldComponent {
   readonly label = input('');
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
   readonly disableMessages = input(true);
+  readonly validation = input(true);
 
   protected readonly showPassword = signal(false);
 

@@ -124,7 +124,8 @@ export class RegistrationComponent {
     void this.router.navigateByUrl('/login');
   }
 
-  protected async openDisclaimerLink(path: string, name: string): Promise<void> {
+  protected async openDisclaimerLink(path: string, name: string, event: Event): Promise<void> {
+    event.preventDefault();
     this.report('Link_Click_Registration', `Click on ${name}`);
     if (Capacitor.isNativePlatform()) {
       const { Browser } = await import('@capacitor/browser');

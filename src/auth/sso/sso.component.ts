@@ -16,7 +16,7 @@ export class SsoComponent {
       opener.postMessage({ ...queryParams, type: ssoLoginSuccess }, page.location.origin);
       setTimeout(() => page.close(), 300);
     } else {
-      void inject(Router).navigateByUrl('/login');
+      void inject(Router).navigateByUrl('/login', { replaceUrl: true });
     }
   }
 }

@@ -14,13 +14,14 @@ import {
   type ConfirmDialogData,
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { take } from 'rxjs';
 import { injectProviderSignIn } from './provider-sign-in';
 
 /** Links, renews or unlinks the citizen's account at one external provider. */
 @Component({
   selector: 'app-account-link-dialog',
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
   templateUrl: './account-link-dialog.component.html',
   styleUrl: './account-link-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -55,6 +56,12 @@ export class AccountLinkDialogComponent {
 
   protected unlinkConfirmation(): void {
     if (this.loading()) return;
+    // One after the other, so that the focus finds its way back to the page.
+    this.dialogRef.afterClosed().subscribe(() => this.askToUnlink());
+    this.dialogRef.close();
+  }
+
+  private askToUnlink(): void {
     const confirmation = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
       panelClass: 'confirm-dialog',
       autoFocus: false,
@@ -77,7 +84,6 @@ export class AccountLinkDialogComponent {
         },
       },
     });
-    this.dialogRef.close();
     confirmation.componentInstance.onSubmit.subscribe((isConfirmed) => {
       confirmation.close();
       if (isConfirmed) this.unlink();

@@ -1,5 +1,5 @@
 import { Location } from '@angular/common';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -15,6 +15,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { emailPattern } from '../../form-rules';
 import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
 
@@ -24,6 +25,7 @@ import { FloatingCenterHeaderComponent } from '../../header/floating-center-head
     FloatingCenterHeaderComponent,
     FormErrorComponent,
     FormInputComponent,
+    LoadingButtonComponent,
     ReactiveFormsModule,
     TranslatePipe,
   ],
@@ -40,6 +42,9 @@ export class ResetPasswordComponent {
     email: ['', [Validators.required, emailPattern]],
   });
 
+  /** Shown only: an address that was wrong may be corrected and sent meanwhile. */
+  protected readonly loading = signal(false);
+
   constructor() {
     const actions$ = inject(Actions);
     const router = inject(Router);
@@ -51,9 +56,10 @@ export class ResetPasswordComponent {
       this.resetPasswordForm.reset();
       void router.navigateByUrl('/login');
     });
-    actions$
-      .pipe(ofType(requestPasswordResetError), takeUntilDestroyed())
-      .subscribe(() => messages.error(translate.instant('pages.resetPassword.errors.tryAgainLater')));
+    actions$.pipe(ofType(requestPasswordResetError), takeUntilDestroyed()).subscribe(() => {
+      this.loading.set(false);
+      messages.error(translate.instant('pages.resetPassword.errors.tryAgainLater'));
+    });
   }
 
   protected hasEmailError(): boolean {
@@ -68,6 +74,7 @@ export class ResetPasswordComponent {
       return;
     }
     this.report('Password_Reset_Attempt', 'Password Reset', 'Attempt to Reset Password');
+    this.loading.set(true);
     this.store.dispatch(requestPasswordReset(this.resetPasswordForm.getRawValue()));
   }
 

@@ -1,0 +1,34 @@
+import { TestBed } from '@angular/core/testing';
+import { environment } from '@environments';
+import { GaService } from './ga.service';
+
+describe('GaService', () => {
+  const withoutId = { ...environment };
+  const scripts = () => document.head.querySelectorAll<HTMLScriptElement>('script[src*="gtag"]');
+
+  afterEach(() => {
+    Object.assign(environment, withoutId);
+    delete window.gtag;
+    delete window.dataLayer;
+    for (const script of scripts()) script.remove();
+  });
+
+  it('keeps the events of the first moments for the script, in order', () => {
+    Object.assign(environment, { gaTrackingId: 'G-1&2' });
+    const service = TestBed.inject(GaService);
+    service.event('Login_Attempt', { value: 1 });
+    expect([...scripts()].map(({ src }) => src)).toEqual([expect.stringMatching(/\?id=G-1%262$/)]);
+    expect(window.dataLayer?.map((command) => [...(command as Iterable<unknown>)])).toEqual([
+      ['js', expect.any(Date)],
+      ['config', 'G-1&2', { send_page_view: false }],
+      ['event', 'Login_Attempt', { value: 1, environment: 'localhost' }],
+    ]);
+  });
+
+  it('loads nothing and drops the events of a deployment without analytics', () => {
+    const error = vi.spyOn(console, 'error').mockReturnValue();
+    TestBed.inject(GaService).event('Login_Attempt');
+    expect(scripts()).toHaveLength(0);
+    expect(error).toHaveBeenCalledWith('gtag not initialized');
+  });
+});
