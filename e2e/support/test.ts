@@ -64,6 +64,7 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
       // A worker that is stopped early does not come to the end of this fixture.
       const stop = () => server.kill();
       process.once('exit', stop);
+      const ended = once(server, 'exit');
 
       await use({
         web: url(0),
@@ -74,7 +75,7 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
       });
       process.off('exit', stop);
       stop();
-      await once(server, 'exit');
+      await ended;
     },
     { scope: 'worker', timeout: 120_000 },
   ],

@@ -1,4 +1,3 @@
-import { environment } from '@environments';
 import { provideStoreDevtools } from '@ngrx/store-devtools';
 
 /** Copies a record with every member named `password` masked, however deep it lies. */
@@ -13,10 +12,9 @@ const maskPasswords = <Value>(value: Value): Value => {
   ) as Value;
 };
 
-/** The developers' view of the store: the last 25 states, read-only in production. */
+/** The developers' view of the store: the last 25 states. Production builds leave it out. */
 export const storeInspector = provideStoreDevtools({
   maxAge: 25,
-  logOnly: environment.production,
   connectInZone: false,
   actionSanitizer: maskPasswords,
   stateSanitizer: maskPasswords,

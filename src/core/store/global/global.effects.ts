@@ -14,7 +14,6 @@ import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   combineLatest,
-  distinctUntilChanged,
   endWith,
   filter,
   map,
@@ -31,6 +30,7 @@ import { logout } from '../auth/auth.actions';
 import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { getProfileError } from '../user/user.actions';
+import { languageChanges } from '../language-changes';
 import { loadCart } from './cart.actions';
 import * as GlobalActions from './global.actions';
 import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
@@ -106,14 +106,7 @@ export class GlobalEffects {
   initAvailableAuthProviders$ = createEffect(() =>
     this.start$.pipe(
       switchMap(() =>
-        combineLatest([
-          this.store.select(selectIsAuthenticated),
-          this.translate.onLangChange.pipe(
-            map(({ lang }) => lang),
-            startWith(undefined),
-            distinctUntilChanged(),
-          ),
-        ]),
+        combineLatest([this.store.select(selectIsAuthenticated), languageChanges(this.translate)]),
       ),
       filter(([isAuthenticated]) => isAuthenticated),
       map(() => GlobalActions.getAvailableAuthProviders()),

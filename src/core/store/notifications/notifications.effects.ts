@@ -5,19 +5,10 @@ import { MessageService } from '@core/services/message/message.service';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  combineLatest,
-  distinctUntilChanged,
-  filter,
-  map,
-  mergeMap,
-  of,
-  startWith,
-  switchMap,
-} from 'rxjs';
+import { catchError, combineLatest, filter, mergeMap, of, switchMap } from 'rxjs';
 import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
+import { languageChanges } from '../language-changes';
 import * as NotificationsActions from './notifications.actions';
 
 @Injectable()
@@ -31,16 +22,7 @@ export class NotificationsEffects {
   initNotifications$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
-      switchMap(() =>
-        combineLatest([
-          this.store.select(selectSignedInOrg),
-          this.translate.onLangChange.pipe(
-            map(({ lang }) => lang),
-            startWith(undefined),
-            distinctUntilChanged(),
-          ),
-        ]),
-      ),
+      switchMap(() => combineLatest([this.store.select(selectSignedInOrg), languageChanges(this.translate)])),
       filter(([org]) => !!org),
       mergeMap(() => [
         NotificationsActions.setNotifications({ notifications: [] }),

@@ -3,19 +3,10 @@ import { UserReceiptsService } from '@core/services/feeds/feeds.services';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  catchError,
-  combineLatest,
-  distinctUntilChanged,
-  EMPTY,
-  map,
-  mergeMap,
-  of,
-  startWith,
-  switchMap,
-} from 'rxjs';
+import { catchError, combineLatest, EMPTY, mergeMap, of, switchMap } from 'rxjs';
 import { selectIsAuthenticated } from '../auth/auth.selectors';
 import { selectOrganisationTag } from '../global/global.selectors';
+import { languageChanges } from '../language-changes';
 import * as UserReceiptsActions from './user-receipts.actions';
 import { selectUserReceiptsPageOptions } from './user-receipts.selectors';
 
@@ -38,14 +29,7 @@ export class UserReceiptsEffects {
     this.actions$.pipe(
       ofType(UserReceiptsActions.getUserReceipts),
       switchMap(() =>
-        combineLatest([
-          this.store.select(selectReceiptsWanted),
-          this.translate.onLangChange.pipe(
-            map(({ lang }) => lang),
-            startWith(undefined),
-            distinctUntilChanged(),
-          ),
-        ]),
+        combineLatest([this.store.select(selectReceiptsWanted), languageChanges(this.translate)]),
       ),
       switchMap(
         ([
