@@ -64,6 +64,20 @@ test.describe('signing in', () => {
     await expect(page).toHaveURL(/localhost:\d+\/$/);
   });
 
+  test('going back does not repeat a sign-out', async ({ page, signIn }) => {
+    await signIn();
+    await page.goto('/logout');
+    await expect(page).toHaveURL(/\/login$/);
+    await typeCredentials(page, camille, demoPassword);
+    await page.keyboard.press('Enter');
+    await expect(menu(page)).toBeVisible();
+    for (let steps = 0; steps < 2; steps++) {
+      await page.goBack();
+      await expect(page).toHaveURL('/');
+    }
+    await expect(menu(page)).toBeVisible();
+  });
+
   test('each refusal says why and keeps what was typed', async ({ page }) => {
     await page.addInitScript(() => localStorage.setItem('nuvik-org', 'LORIMONT'));
     await page.goto('/login');
@@ -302,7 +316,7 @@ test('link an external account through the pop-up, then unlink it', async ({ pag
   await page.getByRole('button', { name: 'Edit', exact: true }).click();
   await dialog.getByRole('button', { name: 'Unlink' }).click();
   await page.getByRole('dialog', { name: 'Unlink account' }).getByRole('button', { name: 'Unlink' }).click();
-  await expect(page.getByRole('button', { name: 'Link', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Link', exact: true })).toBeFocused();
   await expect(page.getByText('cgagnon@qora.example')).toBeHidden();
 });
 

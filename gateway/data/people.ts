@@ -50,7 +50,6 @@ export function newPerson(
 const home = {
   number: '42',
   street: 'avenue des Érables',
-  streetName: 'avenue des Érables',
   unit: '3',
   city: 'Lorimont',
   province: 'Québec',

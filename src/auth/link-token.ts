@@ -8,7 +8,7 @@ import type {
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
 
 /** What the token of an e-mailed link says about itself; the gateway judges whether it is genuine. */
-export const decodeToken = (token: string | null): { exp?: unknown } | undefined => {
+const decodeToken = (token: string | null): { exp?: unknown } | undefined => {
   try {
     const payload = (token ?? '').split('.')[1].replaceAll('-', '+').replaceAll('_', '/');
     const content: unknown = JSON.parse(atob(payload));

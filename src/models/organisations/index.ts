@@ -1,4 +1,3 @@
-
 import type { ConsultationConnectorAccessType, Module } from '../common';
 import type { NotificationChannel } from '../notices';
 import type { ProfileField } from '../configuration';

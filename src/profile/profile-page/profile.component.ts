@@ -24,7 +24,6 @@ import { Actions, ofType } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
-import { provideAppDates } from '@shared/forms/date/app-date-adapter';
 import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
@@ -70,7 +69,6 @@ const selectPageData = createSelector(
   templateUrl: './profile.component.html',
   styleUrl: './profile.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  providers: [provideAppDates()],
 })
 export class ProfileComponent {
   private readonly store = inject(Store);
@@ -125,11 +123,12 @@ export class ProfileComponent {
       .pipe(takeUntilDestroyed())
       .subscribe(({ tag, options, profile }) => {
         if (!tag || !profile) return;
+        const isOpening = !this.orgTag();
         this.orgTag.set(tag);
         this.hiddenFields.set(options?.hiddenFields ?? []);
         this.populateProfileForm(profile);
+        if (isOpening) this.report('Profile_View', 'profile_actions', 'View profile page');
       });
-    this.report('Profile_View', 'profile_actions', 'View profile page');
   }
 
   protected displayField(field: string): boolean {

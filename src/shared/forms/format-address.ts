@@ -4,7 +4,8 @@ const join = (parts: (string | undefined)[], separator: string): string =>
   parts.filter(Boolean).join(separator);
 
 /** The two address searches name the street differently. */
-const streetOf = ({ street, streetName }: CivicAddress) => street || streetName;
+export const streetOf = ({ street, streetName }: Pick<CivicAddress, 'street' | 'streetName'>) =>
+  street || streetName;
 
 /** One line, in which absent parts leave no gap: "#4 12 rue Principale, Lorimont, QC, J0L 1M0". */
 export const formatAddress = (address: CivicAddress, unitPrefix = '#'): string => {

@@ -12,6 +12,7 @@ import {
   DialogSeverity,
   InformationalDialogComponent,
 } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { streetOf } from '@shared/forms/format-address';
 import { take } from 'rxjs';
 
 /** Sends the citizen, signed in, to a platform that the organisation has connected. */
@@ -83,14 +84,14 @@ const lacksProfileData = (failure: unknown): boolean => {
   return Array.isArray(requiredInfo) && requiredInfo.length > 0;
 };
 
-const contactQuery = ({ firstName, lastName, email, phone, addresses: [home] }: UserProfile): string => {
-  const { unit, number = '', streetName = '', city = '', province = '', postCode = '' } = home ?? {};
+const contactQuery = ({ firstName, lastName, email, phone, addresses: [home = {}] }: UserProfile): string => {
+  const { unit, number = '', city = '', province = '', postCode = '' } = home;
   const values = {
     firstName,
     lastName,
     email,
     unitNumber: unit,
-    address: `${number} ${streetName}, ${city}, ${province} ${postCode}`,
+    address: `${number} ${streetOf(home) ?? ''}, ${city}, ${province} ${postCode}`,
     phoneNumber: phone,
   };
   return Object.entries(values)

@@ -1,5 +1,6 @@
 export {
   AsyncPipe,
+  CommonModule,
   DOCUMENT,
   DatePipe,
   DecimalPipe,

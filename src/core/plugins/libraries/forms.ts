@@ -8,9 +8,11 @@ export {
   FormControlName,
   FormGroup,
   FormGroupDirective,
+  FormsModule,
   NG_VALIDATORS,
   NG_VALUE_ACCESSOR,
   NgControl,
+  NgModel,
   ReactiveFormsModule,
   Validators,
 } from '@angular/forms';

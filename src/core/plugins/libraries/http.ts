@@ -1,6 +1,7 @@
 export {
   HTTP_INTERCEPTORS,
   HttpClient,
+  HttpClientModule,
   HttpContext,
   HttpContextToken,
   HttpErrorResponse,

@@ -25,10 +25,10 @@ describe('GaService', () => {
     ]);
   });
 
-  it('loads nothing and drops the events of a deployment without analytics', () => {
-    const error = vi.spyOn(console, 'error').mockReturnValue();
+  it('loads and says nothing in a deployment without analytics', () => {
+    const words = (['log', 'error'] as const).map((method) => vi.spyOn(console, method).mockReturnValue());
     TestBed.inject(GaService).event('Login_Attempt');
     expect(scripts()).toHaveLength(0);
-    expect(error).toHaveBeenCalledWith('gtag not initialized');
+    for (const spoken of words) expect(spoken).not.toHaveBeenCalled();
   });
 });

@@ -54,7 +54,7 @@ describe('ChatBoxService', () => {
     vi.restoreAllMocks();
   });
 
-  it('shows the widget of the current organisation until the sign-out', () => {
+  it('shows the widget of the current organisation until the sign-out, and after the next sign-in', () => {
     enter('A');
     const widget = addWidget('widget-a');
     vi.advanceTimersByTime(100);
@@ -68,6 +68,8 @@ describe('ChatBoxService', () => {
     TestBed.inject(ChatBoxService).handleLogout();
     vi.advanceTimersByTime(60_000);
     expect(loaded()).toEqual([]);
+    enter('A');
+    expect(loaded()).toEqual(['widget-a']);
   });
 
   it('gives up after three scripts that bring no widget', () => {

@@ -1,7 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
-import { selectOrganisationTag, selectShowChatbot } from '@core/store/global/global.selectors';
+import { selectOrganisation, selectShowChatbot } from '@core/store/global/global.selectors';
 import { privateSettings } from '@environments';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
@@ -41,9 +41,9 @@ export class ChatBoxService {
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.applyStyle());
     this.store
-      .select(selectOrganisationTag)
+      .select(selectOrganisation)
       .pipe(takeUntilDestroyed())
-      .subscribe((tag) => {
+      .subscribe(({ tag }) => {
         if (!tag || tag === this.currentOrg) return;
         this.cleanupExistingWidget();
         this.currentOrg = tag;

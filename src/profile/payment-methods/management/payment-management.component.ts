@@ -8,7 +8,7 @@ import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { selectOrganisation } from '@core/store/global/global.selectors';
+import { selectOrganisation, selectOrganisationTag } from '@core/store/global/global.selectors';
 import {
   removeCreditCardCategory,
   removeCreditCardError,
@@ -26,7 +26,7 @@ import {
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
-import { map, take } from 'rxjs';
+import { filter, map, take } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
   UpdatePaymentDialogComponent,
@@ -63,8 +63,8 @@ export class PaymentManagementComponent {
 
   constructor() {
     this.store
-      .select(selectOrganisation)
-      .pipe(takeUntilDestroyed())
+      .select(selectOrganisationTag)
+      .pipe(filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.report('View_Card_List', 'View Card Listing Page'));
   }
 
@@ -87,24 +87,29 @@ export class PaymentManagementComponent {
 
   protected deleteCard(card: CreditCard): void {
     this.report('Delete_Card', 'Delete a Card');
-    this.confirm('deleteCard', 'nuvik-button--red', card, () => {
-      this.report('Delete_Card_Completion', 'Delete Card Completion');
-      return removeCreditCardCategory({ id: card._id });
-    });
+    this.confirm('deleteCard', 'nuvik-button--red', card, removeCreditCardCategory({ id: card._id }), () =>
+      this.report('Delete_Card_Completion', 'Delete Card Completion'),
+    );
   }
 
   protected selectFavoriteCard(card: CreditCard): void {
     if (card.favorite) return;
-    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, () => {
+    const change = updateCreditCard({ payload: { favorite: true }, id: card._id });
+    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, change, () =>
       this.report('Select_Preferred_Card', 'Select Preferred Card', {
         preferred_Card: this.getCardName(card),
-      });
-      return updateCreditCard({ payload: { favorite: true }, id: card._id });
-    });
+      }),
+    );
   }
 
   /** Asks first; the dialog then waits for the outcome of the change. */
-  private confirm(question: string, buttonClass: string, card: CreditCard, begin: () => Action): void {
+  private confirm(
+    question: string,
+    buttonClass: string,
+    card: CreditCard,
+    change: Action,
+    onSuccess: () => void,
+  ): void {
     const text = (key: string, parameters?: object) =>
       this.translate.instant(`${texts}.dialogs.${key}`, parameters);
     const name = document.createElement('span');
@@ -126,7 +131,6 @@ export class PaymentManagementComponent {
     onSubmit.subscribe((confirmed) => {
       if (!confirmed) return dialog.close();
       loading.set(true);
-      const change = begin();
       this.actions
         .pipe(
           ofType(
@@ -141,7 +145,10 @@ export class PaymentManagementComponent {
         .subscribe((outcome) => {
           if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
             this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
-          else this.messages.success();
+          else {
+            onSuccess();
+            this.messages.success();
+          }
           dialog.close();
         });
       this.store.dispatch(change);

@@ -54,7 +54,6 @@ export class UserReceiptsComponent {
         this.failed.set(type === getUserReceiptsError.type);
         if (!this.failed()) this.reportList();
       });
-    if (!this.loading()) this.reportList();
     this.store.dispatch(getUserReceipts());
 
     // The next visit begins with the newest payments.

@@ -57,12 +57,6 @@ export class AddPaymentDialogComponent {
   protected save({ token, cardName }: PaymentTokenEvent): void {
     if (this.loading()) return;
     this.loading.set(true);
-    this.analytics.event('Save_Card_Completion', {
-      event_category: 'Payment',
-      event_label: 'Save Card Completion',
-      value: 1,
-      city: this.organisationName(),
-    });
     this.actions
       .pipe(ofType(addCreditCardSuccess, addCreditCardError), take(1), takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
@@ -73,6 +67,12 @@ export class AddPaymentDialogComponent {
           this.messages.error(text, undefined, { timeOut: 10_000 });
           return;
         }
+        this.analytics.event('Save_Card_Completion', {
+          event_category: 'Payment',
+          event_label: 'Save Card Completion',
+          value: 1,
+          city: this.organisationName(),
+        });
         this.messages.success();
         this.closeDialog();
       });
