@@ -41,16 +41,17 @@ test('a page reports its opening once, whatever loads when', async ({ page, plat
   await platform.control.delay({ path: '/profile', ms: 500 });
   await page.goto('/profile');
   await page.getByRole('link', { name: 'Payment management' }).click();
+  await expect(page.getByRole('button', { name: 'Add new card' })).toBeVisible();
   await page.getByRole('button', { name: 'fr', exact: true }).click();
+  await expect(page.getByRole('heading', { level: 1 })).toHaveText('Informations de paiement');
 
-  const menu = page.getByRole('navigation').first();
   const showReceipts = async () => {
-    const answer = page.waitForResponse(/receipts/);
-    await menu.getByRole('link', { name: 'Transactions' }).click();
+    const answer = page.waitForResponse('**/payments/history?*');
+    await page.getByRole('menuitem', { name: 'Transactions' }).click();
     await (await answer).finished();
   };
   await showReceipts();
-  await menu.getByRole('link', { name: 'Mon profil' }).click();
+  await page.getByRole('menuitem', { name: 'Mon profil' }).click();
   await showReceipts();
   await page.getByRole('main').getByRole('listitem').getByRole('button').first().click();
   await expect(page.getByRole('dialog')).toBeVisible();
