@@ -6,7 +6,9 @@ test.beforeEach(({ page }) =>
   page.addInitScript(() => {
     localStorage.setItem('nuvik-org', 'LORIMONT');
     const events: unknown[] = [];
-    const gtag = (_command: string, name: string, parameters: object) => events.push({ name, ...parameters });
+    const gtag = (command: string, name: string, parameters: object) => {
+      if (command === 'event') events.push({ name, ...parameters });
+    };
     Object.assign(window, { gtag, events });
   }),
 );

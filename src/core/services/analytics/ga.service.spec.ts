@@ -13,7 +13,8 @@ describe('GaService', () => {
     for (const script of scripts()) script.remove();
   });
 
-  it('keeps the events of the first moments for the script, in order', () => {
+  it('keeps the events of the first moments for the script, in order and without the query of the address', () => {
+    history.replaceState(null, '', '/confirm-email?token=secret');
     Object.assign(environment, { gaTrackingId: 'G-1&2' });
     const service = TestBed.inject(GaService);
     service.event('Login_Attempt', { value: 1 });
@@ -21,6 +22,7 @@ describe('GaService', () => {
     expect(window.dataLayer?.map((command) => [...(command as Iterable<unknown>)])).toEqual([
       ['js', expect.any(Date)],
       ['config', 'G-1&2', { send_page_view: false }],
+      ['set', { page_location: `${location.origin}/confirm-email` }],
       ['event', 'Login_Attempt', { value: 1, environment: 'localhost' }],
     ]);
   });

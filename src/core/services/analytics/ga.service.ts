@@ -21,6 +21,9 @@ export class GaService {
   event(name: string, parameters: Record<string, unknown> = {}): void {
     if (!this.window.gtag) return;
     console.log('Sending GA event:', name, parameters);
+    // The query of an e-mailed link holds its token, which is nobody else's business.
+    const { origin, pathname } = this.window.location;
+    this.window.gtag('set', { page_location: origin + pathname });
     this.window.gtag('event', name, { ...parameters, environment: environment.label });
   }
 
