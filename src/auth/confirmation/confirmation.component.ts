@@ -7,16 +7,18 @@ import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { PrivacyPoliciesComponent } from '@features/shell/footer';
-import type { Action } from '@ngrx/store';
+import { Actions, ofType } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { catchError, map, type Observable, switchMap, tap } from 'rxjs';
+import { switchMap, take, tap } from 'rxjs';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
-import { type Answers, injectAsk } from '../ask';
 
 /** A request that carries the token of a link, with the actions that answer it. */
-export interface LinkRequest extends Answers {
+export interface LinkRequest {
   request: (props: { token: string }) => Action;
+  success: { type: string };
+  failure: { type: string };
 }
 
 /** Redeems the token of an e-mailed link, and asks for a new link where that fails. */
@@ -42,7 +44,8 @@ export class ConfirmationComponent {
   readonly resend = input.required<LinkRequest>();
   readonly confirmed = output();
 
-  private readonly ask = injectAsk();
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
   private readonly destroyRef = inject(DestroyRef);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -62,15 +65,16 @@ export class ConfirmationComponent {
           this.confirmationEmailSend.set(false);
         }),
         // The answer can be told only once there are texts to tell it in.
-        switchMap((token) => this.translate.get('frontEnd').pipe(map(() => token))),
-        switchMap((token) => this.send(this.confirm(), token)),
+        switchMap(() => this.translate.get('frontEnd')),
         takeUntilDestroyed(),
       )
-      .subscribe((isConfirmed) => {
-        this.isLoading.set(false);
-        this.confirmationSuccess.set(isConfirmed);
-        if (isConfirmed) this.confirmed.emit();
-      });
+      .subscribe(() =>
+        this.send(this.confirm(), (isConfirmed) => {
+          this.isLoading.set(false);
+          this.confirmationSuccess.set(isConfirmed);
+          if (isConfirmed) this.confirmed.emit();
+        }),
+      );
   }
 
   protected showPrivacyPolicies(): boolean {
@@ -82,24 +86,28 @@ export class ConfirmationComponent {
     if (this.confirmationEmailSend()) return;
     this.confirmationEmailSend.set(true);
     this.isSendingEmail.set(true);
-    this.send(this.resend(), this.token())
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((isSent) => {
-        this.isSendingEmail.set(false);
-        this.confirmationEmailSend.set(isSent);
-      });
+    this.send(this.resend(), (isSent) => {
+      this.isSendingEmail.set(false);
+      this.confirmationEmailSend.set(isSent);
+    });
   }
 
-  private send({ request, ...answers }: LinkRequest, token: string): Observable<boolean> {
-    return this.ask(request({ token }), answers).pipe(
-      map(() => {
-        this.messages.success();
-        return true;
-      }),
-      catchError((error: unknown) => {
-        this.messages.error(firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'));
-        return [false];
-      }),
-    );
+  private send({ request, success, failure }: LinkRequest, onAnswer: (isDone: boolean) => void): void {
+    this.actions$
+      .pipe(
+        ofType<Action & { error?: unknown }>(success.type, failure.type),
+        take(1),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe(({ type, error }) => {
+        const isDone = type === success.type;
+        if (isDone) this.messages.success();
+        else
+          this.messages.error(
+            firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'),
+          );
+        onAnswer(isDone);
+      });
+    this.store.dispatch(request({ token: this.token() }));
   }
 }

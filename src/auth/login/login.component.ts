@@ -8,7 +8,7 @@ import { takeHandOff } from '@core/services/auth/hand-off';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { WINDOW } from '@core/services/window';
-import { login, switchOrganisation } from '@core/store/auth/auth.actions';
+import { login, switchOrganisationAction } from '@core/store/auth/auth.actions';
 import { setOrganisation } from '@core/store/global/global.actions';
 import {
   selectIsGenericUrl,
@@ -155,7 +155,7 @@ export class LoginComponent {
   private checkSwitchOrganisationRedirect(): void {
     if (this.route.snapshot.queryParamMap.get('onboarded')) this.storage.setItem('onboarded', 'true');
     const authInfo = takeHandOff();
-    if (authInfo) this.store.dispatch(switchOrganisation({ authInfo }));
+    if (authInfo) this.store.dispatch(switchOrganisationAction({ authInfo }));
   }
 
   private checkShowDeletedAccountDialog(): void {

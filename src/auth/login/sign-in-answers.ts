@@ -1,4 +1,4 @@
-import { DestroyRef, inject, type Signal, signal } from '@angular/core';
+import { inject, type Signal, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
@@ -34,23 +34,20 @@ export const watchSignIn = ({ errors, onSuccess, onError }: Reactions): Signal<b
   const messages = inject(MessageService);
   const translate = inject(TranslateService);
   const organisation = inject(Store).selectSignal(selectOrganisation);
-  const untilClosed = takeUntilDestroyed<unknown>(inject(DestroyRef));
   const loading = signal(false);
 
-  actions$.pipe(ofType(login), untilClosed).subscribe(() => loading.set(true));
-  actions$.pipe(ofType(refreshSuccess), untilClosed).subscribe(() => void router.navigateByUrl('/'));
-  actions$.pipe(ofType(loginSuccess), untilClosed).subscribe(() => {
+  actions$.pipe(ofType(login), takeUntilDestroyed()).subscribe(() => loading.set(true));
+  actions$.pipe(ofType(refreshSuccess), takeUntilDestroyed()).subscribe(() => void router.navigateByUrl('/'));
+  actions$.pipe(ofType(loginSuccess), takeUntilDestroyed()).subscribe(() => {
     loading.set(false);
     onSuccess?.();
     const redirect = route.snapshot.queryParamMap.get('redirect');
     void router.navigateByUrl(destination(redirect, organisation().entryRoute));
   });
-  actions$
-    .pipe(ofType(loginError), takeUntilDestroyed(inject(DestroyRef)))
-    .subscribe(({ error: { status } }) => {
-      loading.set(false);
-      onError(status);
-      messages.error(translate.instant(`${errors}.${errorKeys[status] ?? 'unknownError'}`));
-    });
+  actions$.pipe(ofType(loginError), takeUntilDestroyed()).subscribe(({ error: { status } }) => {
+    loading.set(false);
+    onError(status);
+    messages.error(translate.instant(`${errors}.${errorKeys[status] ?? 'unknownError'}`));
+  });
   return loading.asReadonly();
 };

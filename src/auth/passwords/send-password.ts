@@ -4,20 +4,24 @@ import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
 import type { TokenCredentials } from '@models';
-import type { Action } from '@ngrx/store';
+import { Actions, ofType } from '@ngrx/effects';
+import { type Action, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { type Answers, injectAsk } from '../ask';
+import { take } from 'rxjs';
 
-interface Sending extends Answers {
+interface Sending {
   request: (props: { credentials: TokenCredentials }) => Action;
+  success: { type: string };
+  failure: { type: string };
   /** The key of what to say when the password is refused. */
   errorText: string;
   onSuccess?: () => void;
 }
 
 /** Sends the password of a valid form with the token of the e-mailed link, and then leads to the login page. */
-export const injectSendPassword = ({ request, errorText, onSuccess, ...answers }: Sending) => {
-  const ask = injectAsk();
+export const injectSendPassword = ({ request, success, failure, errorText, onSuccess }: Sending) => {
+  const store = inject(Store);
+  const actions$ = inject(Actions);
   const router = inject(Router);
   const messages = inject(MessageService);
   const translate = inject(TranslateService);
@@ -29,20 +33,20 @@ export const injectSendPassword = ({ request, errorText, onSuccess, ...answers }
     // The link works once: a second request would report the change as failed.
     if (form.invalid || loading()) return;
     loading.set(true);
-    ask(request({ credentials }), answers)
-      .pipe(takeUntilDestroyed(destroyRef))
-      .subscribe({
-        next: () => {
-          onSuccess?.();
-          messages.success();
-          form.reset();
-          void router.navigateByUrl('/login');
-        },
-        error: () => {
+    actions$
+      .pipe(ofType(success.type, failure.type), take(1), takeUntilDestroyed(destroyRef))
+      .subscribe(({ type }) => {
+        if (type === failure.type) {
           loading.set(false);
           messages.error(translate.instant(errorText));
-        },
+          return;
+        }
+        onSuccess?.();
+        messages.success();
+        form.reset();
+        void router.navigateByUrl('/login');
       });
+    store.dispatch(request({ credentials }));
   };
   return { send, loading: loading.asReadonly() };
 };

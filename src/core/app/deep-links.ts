@@ -1,3 +1,5 @@
+import { tokenParameters } from '@core/services/auth/hand-off';
+import { parseAddress } from '@core/services/parse-address';
 import { privateSettings } from '@environments';
 
 const scheme = 'nuvik';
@@ -12,21 +14,22 @@ export interface DeepLink {
   domain?: string;
 }
 
-/** The sign-in travels between the platform's hosts in these; it is never carried into the phone app. */
-const signInParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt', 'onboarded'];
+const parseWebAddress = (url: string): URL | undefined =>
+  /^https?:\/\//.test(url) ? parseAddress(url) : undefined;
 
-const isWebAddress = (url: string) => /^https?:\/\//.test(url);
-
+/** A sign-in that is handed over to another host is never carried into the phone app. */
 const withoutSignIn = (search: string): string => {
   const query = new URLSearchParams(search);
-  for (const name of signInParameters) query.delete(name);
-  return query.size ? `?${query}` : '';
+  for (const name of [...tokenParameters, 'onboarded']) query.delete(name);
+  const rest = query.toString();
+  return rest && `?${rest}`;
 };
 
 export const processDeepLink = (url: string): DeepLink => {
   const link: DeepLink = { type: 'unknown', url, path: '', fullPath: '' };
-  if (isWebAddress(url) && URL.canParse(url)) {
-    const { hostname, pathname, search } = new URL(url);
+  const address = parseWebAddress(url);
+  if (address) {
+    const { hostname, pathname, search } = address;
     if (!privateSettings.deepLinkHosts.includes(hostname))
       console.warn('Link from an unknown host:', hostname);
     const path = pathname.replace(/^\//, '');
@@ -42,12 +45,9 @@ export const processDeepLink = (url: string): DeepLink => {
 };
 
 /** Whether a phone's web browser should offer the phone app for an address. */
-export const isDeepLinkUrl = (url: string): boolean => {
-  if (url.startsWith(`${scheme}://`)) return true;
-  return (
-    isWebAddress(url) && URL.canParse(url) && privateSettings.deepLinkHosts.includes(new URL(url).hostname)
-  );
-};
+export const isDeepLinkUrl = (url: string): boolean =>
+  url.startsWith(`${scheme}://`) ||
+  privateSettings.deepLinkHosts.includes(parseWebAddress(url)?.hostname ?? '');
 
 export const isMobileDevice = (userAgent: string): boolean =>
   /Android|webOS|iPhone|iPad|iPod|BlackBerry|IEMobile|Opera Mini/i.test(userAgent);

@@ -110,13 +110,7 @@ export const signedInRoutes: Routes = [
     loadComponent: emptyPage,
     data: { pluginId: 'user-family', id: 'family', withNav: true },
   },
-  {
-    path: 'tovanta',
-    children: [
-      { path: '', pathMatch: 'full', redirectTo: '/' },
-      { path: '**', redirectTo: '/' },
-    ],
-  },
+  { path: 'tovanta', redirectTo: '/' },
   {
     path: 'preferences',
     loadComponent: () =>
@@ -137,7 +131,6 @@ export const signedInRoutes: Routes = [
       import('./pages/init-platform-error/init-platform-error.component').then(
         (m) => m.InitPlatformErrorComponent,
       ),
-    data: {},
   },
   { path: 'vehicles', loadComponent: emptyPage },
   {

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, NgModule, provideAppInitializer } from '@angular/core';
 import { environment } from '@environments';
-import { map } from 'rxjs';
+import { tap } from 'rxjs';
 import { ContextService } from './context.service';
 import { PluginConfigService } from './plugin-config.service';
 import { PluginLoaderService } from './plugin-loader.service';
@@ -13,7 +13,7 @@ import { PluginLoaderServiceImpl } from './plugin-loader.service.impl';
     { provide: PluginLoaderService, useClass: PluginLoaderServiceImpl },
     provideAppInitializer(() => {
       const service = inject(PluginConfigService);
-      return service.loadConfig().pipe(map((config) => void (service.config = config)));
+      return service.loadConfig().pipe(tap((config) => (service.config = config)));
     }),
     { provide: 'HTTP_CLIENT', useExisting: HttpClient },
     { provide: 'ENVIRONMENT', useValue: environment },

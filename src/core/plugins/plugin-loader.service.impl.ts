@@ -1,4 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
+import { parseAddress } from '@core/services/parse-address';
 import { privateSettings } from '@environments';
 import { PluginConfigService, type PluginEntry } from './plugin-config.service';
 import { PluginLoaderService } from './plugin-loader.service';
@@ -34,7 +35,7 @@ export class PluginLoaderServiceImpl extends PluginLoaderService {
   /** A plug-in's script runs with all the rights of the program, so it comes from known hosts only. */
   private getTrustedAddress(path: string): string {
     const { baseURI, location } = this.document;
-    const address = URL.canParse(path, baseURI) ? new URL(path, baseURI) : undefined;
+    const address = parseAddress(path, baseURI);
     const isTrusted =
       address &&
       ((address.protocol === location.protocol && address.host === location.host) ||

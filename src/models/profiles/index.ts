@@ -64,13 +64,13 @@ export interface AreaPreference {
   organisation: string;
 }
 
-export interface PreferredOrganisation {
+export interface OrganisationPreference {
   tag: string;
   order?: number;
 }
 
 export interface UserPreferences {
-  organisations?: PreferredOrganisation[];
+  organisations?: OrganisationPreference[];
   language?: string;
   reminders?: ReminderPreference[];
   areas?: AreaPreference[];

@@ -19,14 +19,7 @@ import {
 } from '@angular/forms';
 import type { Subscription } from 'rxjs';
 
-const detached = { invalid: false, valid: false, pristine: false, dirty: false, touched: false };
-
-const isSameState = (a: typeof detached, b: typeof detached) =>
-  a.invalid === b.invalid &&
-  a.valid === b.valid &&
-  a.pristine === b.pristine &&
-  a.dirty === b.dirty &&
-  a.touched === b.touched;
+const states = ['invalid', 'valid', 'pristine', 'dirty', 'touched'] as const;
 
 /**
  * What all form controls of the kit share: a control is the value accessor of the form binding written on
@@ -47,19 +40,12 @@ export abstract class FormControlBase<Value, Native = never>
   readonly id = crypto.randomUUID();
 
   protected readonly value = signal<Value | undefined>(undefined);
-  protected readonly state = signal(detached, { equal: isSameState });
   /** The value the form holds; of several controls on one binding, only the one used knows it otherwise. */
   protected readonly boundValue = signal<unknown>(undefined);
   protected readonly errors = signal<ValidationErrors | null>(null);
-  protected readonly stateClasses = computed(() => {
-    const state = this.state();
-    return Object.entries(state)
-      .filter(([, holds]) => holds)
-      .map(([name]) => name)
-      .join(' ');
-  });
+  protected readonly stateClasses = signal('');
+  protected readonly showsError = signal(false);
   protected readonly isDisabled = computed(() => this.disabledInput() || this.disabledByForm());
-  protected readonly showsError = computed(() => this.state().touched && this.state().invalid);
 
   protected onChange?: (value: Value) => void;
   protected onTouched?: () => void;
@@ -115,9 +101,10 @@ export abstract class FormControlBase<Value, Native = never>
     this.onTouched?.();
   }
 
-  private readState({ invalid, valid, pristine, dirty, touched, value, errors }: AbstractControl): void {
-    this.state.set({ invalid, valid, pristine, dirty, touched });
-    this.boundValue.set(value);
-    this.errors.set(errors);
+  private readState(control: AbstractControl): void {
+    this.stateClasses.set(states.filter((state) => control[state]).join(' '));
+    this.showsError.set(control.touched && control.invalid);
+    this.boundValue.set(control.value);
+    this.errors.set(control.errors);
   }
 }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatPaginatorIntl } from '@angular/material/paginator';
 import { TranslateService } from '@ngx-translate/core';
+import { translateLabels } from '../translate-labels';
 
 /** Words a paginator in the program's language; provide it as MatPaginatorIntl beside the paginator. */
 @Injectable()
@@ -10,14 +10,7 @@ export class PaginatorLabels extends MatPaginatorIntl {
 
   constructor() {
     super();
-    this.translate
-      .stream('common.paginator')
-      .pipe(takeUntilDestroyed())
-      .subscribe((labels: unknown) => {
-        if (!labels || typeof labels !== 'object') return;
-        Object.assign(this, labels);
-        this.changes.next();
-      });
+    translateLabels(this, 'common.paginator');
   }
 
   override getRangeLabel = (page: number, pageSize: number, length: number): string =>

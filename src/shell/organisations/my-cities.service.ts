@@ -3,7 +3,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
 import { getProfile, setProfile } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
-import type { PreferredOrganisation } from '@models';
+import type { OrganisationPreference } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { firstValueFrom } from 'rxjs';
@@ -22,7 +22,7 @@ export class MyCitiesService {
 
   private lastChange: Promise<unknown> = Promise.resolve();
   private unsavedOrders = 0;
-  private savedOrder: PreferredOrganisation[] = [];
+  private savedOrder: OrganisationPreference[] = [];
 
   /** Answers whether the order was saved; when it was not, the old one is back and the citizen told. */
   async reorder(tags: string[]): Promise<boolean> {
@@ -63,7 +63,7 @@ export class MyCitiesService {
         tags.map((tag) => firstValueFrom(this.userService.deleteProfileOrganisation(userId, tag))),
       );
       const removed = tags.filter((_, index) => outcomes[index].status === 'fulfilled');
-      const remaining = (cities: PreferredOrganisation[]) =>
+      const remaining = (cities: OrganisationPreference[]) =>
         cities.filter(({ tag }) => !removed.includes(tag));
       this.savedOrder = remaining(this.savedOrder);
       this.show(userId, remaining(this.cities()));
@@ -72,11 +72,11 @@ export class MyCitiesService {
     });
   }
 
-  private cities(): PreferredOrganisation[] {
+  private cities(): OrganisationPreference[] {
     return this.profile()?.preferences?.organisations ?? [];
   }
 
-  private show(userId: string, organisations: PreferredOrganisation[]): void {
+  private show(userId: string, organisations: OrganisationPreference[]): void {
     const profile = this.profile();
     // The citizen may have signed out meanwhile.
     if (profile?.id !== userId) return;

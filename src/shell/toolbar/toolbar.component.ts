@@ -5,7 +5,8 @@ import { ActivatedRoute, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { PageOverlayService } from '@core/services/page-overlay.service';
-import { startSwitchOrganisation } from '@core/store/auth/auth.actions';
+import { injectMediaQuery } from '@core/services/screen/media-query';
+import { startSwitchOrganisationAction } from '@core/store/auth/auth.actions';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
 import {
   refreshOrganisation,
@@ -30,7 +31,7 @@ import { CityManagementComponent } from '../organisations/city-management/city-m
 import { CitySearchComponent } from '../organisations/city-search/city-search.component';
 import { selectMyCities } from '../organisations/my-cities';
 import { MyCitiesDialogComponent } from '../organisations/my-cities-dialog/my-cities-dialog.component';
-import { injectCurrentUrl, injectMediaQuery, isErrorPage, phoneWidth } from '../page-state';
+import { injectCurrentUrl, isErrorPage, phoneWidth } from '../page-state';
 import { CitySelectorDropdownComponent } from './city-selector-dropdown/city-selector-dropdown.component';
 import { NotificationsWidgetComponent } from './notifications-widget/notifications-widget.component';
 import { ProfileWidgetComponent } from './profile-widget/profile-widget.component';
@@ -124,15 +125,7 @@ export class ToolbarComponent {
   }
 
   protected handleCitySelectorClick(): void {
-    const city = this.currentOrg().name;
-    if (city) {
-      this.analytics.event('Click_City_Selector', {
-        event_category: 'Navigation',
-        event_label: 'City Selector Opened',
-        value: 1,
-        city,
-      });
-    }
+    this.report('Click_City_Selector', 'Navigation', 'City Selector Opened');
     if (Capacitor.isNativePlatform() || this.isNarrow()) {
       this.dialog.open(MyCitiesDialogComponent, { panelClass: 'my-cities-dialog', autoFocus: false });
       return;
@@ -164,20 +157,17 @@ export class ToolbarComponent {
   }
 
   protected handleNotificationClick(): void {
-    const city = this.currentOrg().name;
-    if (city) {
-      this.analytics.event('Click_Notification_Icon', {
-        event_category: 'User Interaction',
-        event_label: 'Notification Clicked',
-        value: 1,
-        city,
-      });
-    }
+    this.report('Click_Notification_Icon', 'User Interaction', 'Notification Clicked');
     void this.router.navigateByUrl('/alerts-notifications');
   }
 
   private organisationChange(organisation: Organisation): void {
     this.overlay.start();
-    this.store.dispatch(startSwitchOrganisation({ organisation }));
+    this.store.dispatch(startSwitchOrganisationAction({ organisation }));
+  }
+
+  private report(name: string, category: string, label: string): void {
+    const city = this.currentOrg().name;
+    if (city) this.analytics.event(name, { event_category: category, event_label: label, value: 1, city });
   }
 }

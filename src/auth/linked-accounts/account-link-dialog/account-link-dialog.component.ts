@@ -15,7 +15,6 @@ import {
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { take } from 'rxjs';
 import { injectProviderSignIn } from './provider-sign-in';
 
 /** Links, renews or unlinks the citizen's account at one external provider. */
@@ -105,15 +104,11 @@ export class AccountLinkDialogComponent {
 
   /** Outlives the dialog, which is closed by then. */
   private unlink(): void {
-    this.loading.set(true);
     const { organisation, provider } = this.provider;
-    this.externalAuth
-      .deleteLink(organisation, provider)
-      .pipe(take(1))
-      .subscribe({
-        next: () => this.handleSuccess(),
-        error: (error: unknown) => this.handleError(error),
-      });
+    this.externalAuth.deleteLink(organisation, provider).subscribe({
+      next: () => this.handleSuccess(),
+      error: (error: unknown) => this.handleError(error),
+    });
   }
 
   private handleSuccess(account?: LinkedAccount): void {

@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { parseAddress } from '@core/services/parse-address';
 import { WINDOW } from '@core/services/window';
 import { privateSettings } from '@environments';
 import { ssoLoginSuccess } from '../../sso/sso.component';
@@ -29,10 +30,9 @@ export const popupFeatures = (page: Window): string => {
 
 /** The code with which a provider sent the citizen back to the program, if that is what an address is. */
 export const codeOfReturn = (address: string): string | undefined => {
-  if (!URL.canParse(address)) return undefined;
-  const { origin, pathname, searchParams } = new URL(address);
-  const isReturn = origin === new URL(privateSettings.WEB_URL).origin && pathname === '/sso';
-  return (isReturn && searchParams.get('code')) || undefined;
+  const parts = parseAddress(address);
+  const isReturn = parts?.origin === new URL(privateSettings.WEB_URL).origin && parts.pathname === '/sso';
+  return (isReturn && parts.searchParams.get('code')) || undefined;
 };
 
 /** Opens a provider's sign-in page and passes on the code that it sends the citizen back with. */

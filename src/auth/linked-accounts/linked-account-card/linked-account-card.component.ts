@@ -35,7 +35,7 @@ export class LinkedAccountCardComponent {
       width: '37.25rem',
       maxWidth: '90vw',
       autoFocus: false,
-      data: { ...this.ssoProvider() },
+      data: this.ssoProvider(),
     });
   }
 }

@@ -21,8 +21,7 @@ import { LoadingButtonComponent } from '@shared/loading-button/loading-button.co
     <div class="actions">
       <button
         type="button"
-        class="nuvik-button"
-        [class]="loading() ? 'nuvik-button--disabled' : 'nuvik-button--blue'"
+        class="nuvik-button nuvik-button--blue"
         [appLoadingButton]="loading()"
         (click)="reloadOrganisations()"
       >

@@ -31,6 +31,7 @@ import {
   throwError,
   withLatestFrom,
 } from 'rxjs';
+import { parseAddress } from '../parse-address';
 import { AuthService } from './auth.service';
 
 /** The only origins that may see who the citizen is and where. */
@@ -49,7 +50,7 @@ const trustedOrigins = new Set(
 );
 
 const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
-  headers.get('x-ignore-auth') !== 'true' && URL.canParse(url) && trustedOrigins.has(new URL(url).origin);
+  headers.get('x-ignore-auth') !== 'true' && trustedOrigins.has(parseAddress(url)?.origin ?? '');
 
 const isUnauthorised = (failure: unknown): failure is HttpErrorResponse =>
   failure instanceof HttpErrorResponse && failure.status === 401;

@@ -1,22 +1,22 @@
 import { Capacitor } from '@capacitor/core';
 import { environment, privateSettings } from '@environments';
 import type { AuthInfo } from '@models';
+import { parseAddress } from '../parse-address';
 
-const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
+/** A finished sign-in travels between the platform's hosts in these. */
+export const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
 
 let pending: AuthInfo | undefined;
 
 /** Whether the program may leave for an address that the gateway names. */
 export const isWebAddress = (address: string): boolean =>
-  URL.canParse(address) &&
-  (environment.production ? ['https:'] : ['https:', 'http:']).includes(new URL(address).protocol);
+  (environment.production ? ['https:'] : ['https:', 'http:']).includes(parseAddress(address)?.protocol ?? '');
 
 /** Whether an address belongs to a host that serves this program. */
-export const isPlatformAddress = (address: string): boolean => {
-  if (!URL.canParse(address)) return false;
-  const { host, protocol } = new URL(address);
+const isPlatformAddress = (address: string): boolean => {
+  const { host = '', protocol = '' } = parseAddress(address) ?? {};
   return (
-    (protocol === 'https:' || protocol === 'http:') &&
+    ['https:', 'http:'].includes(protocol) &&
     privateSettings.platformHosts.some((known) => host === known || host.endsWith(`.${known}`))
   );
 };

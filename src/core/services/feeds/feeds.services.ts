@@ -19,7 +19,7 @@ export abstract class RequestsService {
   abstract postRequestImage(file: File): Observable<string[]>;
   abstract postRequest(payload: CreateClassicRequestPayload): Observable<ClassicRequest>;
   abstract getAllCoreConfig(): Observable<CoreConfig>;
-  /** Never fails: emits nothing known when the browser gives no position. */
+  /** Never fails: emits undefined when the browser gives no position. */
   abstract getLocation(): Observable<GeolocationPosition | undefined>;
 }
 

@@ -1,6 +1,6 @@
 import { Observable } from 'rxjs';
 
-/** Asks the browser for its position once; emits nothing known when it has none to give, and never fails. */
+/** Asks the browser for its position once; emits undefined when it has none to give. */
 export const readBrowserPosition = ({ navigator }: Window): Observable<GeolocationPosition | undefined> =>
   new Observable((observer) => {
     const answer = (position?: GeolocationPosition) => {

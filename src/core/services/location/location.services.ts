@@ -4,7 +4,7 @@ import type { Observable } from 'rxjs';
 export abstract class GeolocationService {
   /** The last position obtained. */
   abstract readonly location$: Observable<Position | undefined>;
-  /** Emits one position, or nothing known, and completes. Never fails. */
+  /** Emits once and never fails; undefined when there is no position. */
   abstract getCurrentPosition(): Observable<Position | undefined>;
   abstract getIsLocationServiceDisabled(): boolean;
 }

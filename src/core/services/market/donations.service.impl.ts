@@ -8,12 +8,14 @@ import { createSelector, Store } from '@ngrx/store';
 import {
   BehaviorSubject,
   catchError,
+  map,
   mergeMap,
   type Observable,
   switchMap,
   take,
   tap,
   throwError,
+  withLatestFrom,
 } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { DonationsService } from './donations.service';
@@ -30,7 +32,10 @@ export class DonationsServiceImpl extends DonationsService {
   private readonly carts = new Map<string, BehaviorSubject<MarketCart | undefined>>();
 
   getDonationCart(): Observable<MarketCart | undefined> {
-    return this.key().pipe(switchMap((key) => this.carts.get(key) ?? this.readCart(key)));
+    return this.store.select(selectCartKey).pipe(
+      take(1),
+      switchMap((key) => this.carts.get(key) ?? this.readCart(key)),
+    );
   }
 
   addDonationToCart({ donationId, cost }: { donationId: string; cost: number }): Observable<MarketCart> {
@@ -65,10 +70,6 @@ export class DonationsServiceImpl extends DonationsService {
     );
   }
 
-  private key(): Observable<string> {
-    return this.store.select(selectCartKey).pipe(take(1));
-  }
-
   private readCart(key: string): Observable<MarketCart | undefined> {
     const cart$ = new BehaviorSubject<MarketCart | undefined>(undefined);
     this.carts.set(key, cart$);
@@ -83,12 +84,9 @@ export class DonationsServiceImpl extends DonationsService {
   private publish() {
     return (answer$: Observable<MarketCart>) =>
       answer$.pipe(
-        mergeMap((cart) =>
-          this.key().pipe(
-            tap((key) => this.carts.get(key)?.next(cart)),
-            mergeMap(() => [cart]),
-          ),
-        ),
+        withLatestFrom(this.store.select(selectCartKey)),
+        tap(([cart, key]) => this.carts.get(key)?.next(cart)),
+        map(([cart]) => cart),
       );
   }
 }

@@ -75,7 +75,7 @@ export const importUserCreatePasswordError = createAction(
   props<Failure>(),
 );
 
-export const switchOrganisation = createAction(
+export const switchOrganisationAction = createAction(
   '[Auth] - Switch Organisation action',
   props<{ authInfo: AuthInfo }>(),
 );
@@ -85,7 +85,7 @@ export const switchOrganisationError = createAction(
   props<{ error: unknown }>(),
 );
 
-export const startSwitchOrganisation = createAction(
+export const startSwitchOrganisationAction = createAction(
   '[Auth] - Start Switch Organisation action',
   props<{ organisation: Organisation }>(),
 );

@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { isWebAddress } from '@core/services/auth/hand-off';
@@ -103,7 +104,7 @@ export class AuthEffects {
 
   switchOrganisation$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AuthActions.switchOrganisation),
+      ofType(AuthActions.switchOrganisationAction),
       mergeMap(({ authInfo }) => [
         AuthActions.setAuthInfo({ authInfo: toAuthInfo(authInfo) }),
         AuthActions.switchOrganisationSuccess(),
@@ -127,7 +128,7 @@ export class AuthEffects {
 
   startSwitchOrganisation$ = createEffect(() =>
     this.actions$.pipe(
-      ofType(AuthActions.startSwitchOrganisation),
+      ofType(AuthActions.startSwitchOrganisationAction),
       exhaustMap(({ organisation }) =>
         this.authService.changeOrganisation(organisation).pipe(
           withLatestFrom(this.store.select(selectIsGenericUrl)),
@@ -148,7 +149,7 @@ export class AuthEffects {
   rememberCity$ = createEffect(
     () =>
       this.actions$.pipe(
-        ofType(AuthActions.startSwitchOrganisation),
+        ofType(AuthActions.startSwitchOrganisationAction),
         exhaustMap(({ organisation: { tag, name } }) =>
           this.actions$.pipe(
             ofType(AuthActions.switchOrganisationSuccess, AuthActions.logout),
@@ -170,7 +171,7 @@ export class AuthEffects {
   startSwitchOrganisationSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.startSwitchOrganisationSuccess),
-      map(({ response }) => AuthActions.switchOrganisation({ authInfo: toAuthInfo(response) })),
+      map(({ response }) => AuthActions.switchOrganisationAction({ authInfo: toAuthInfo(response) })),
     ),
   );
 
@@ -308,12 +309,12 @@ export class AuthEffects {
   private sendPassword(
     send: (token: string, password: string) => Observable<true>,
     success: () => Action,
-    failure: (props: { error: never }) => Action,
+    failure: (props: { error: HttpErrorResponse }) => Action,
   ) {
     return switchMap(({ credentials: { token, password } }: { credentials: TokenCredentials }) =>
       send(token, password).pipe(
         map(success),
-        catchError((error) => of(failure({ error: error as never }))),
+        catchError((error) => of(failure({ error }))),
       ),
     );
   }

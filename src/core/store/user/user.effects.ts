@@ -1,3 +1,4 @@
+import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
 import { PaymentService } from '@core/services/payment/payment.service';
@@ -297,12 +298,4 @@ const pendingEmail = (requested: string | undefined, profile: ProfileAnswer): Ac
       ]
     : [];
 
-const failureContent = ({
-  status,
-  error,
-  message,
-}: Parameters<typeof UserActions.addCreditCardError>[0]) => ({
-  status,
-  error,
-  message,
-});
+const failureContent = ({ status, error, message }: HttpErrorResponse) => ({ status, error, message });

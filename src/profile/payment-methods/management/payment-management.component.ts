@@ -1,6 +1,5 @@
-import { BreakpointObserver } from '@angular/cdk/layout';
-import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
@@ -8,7 +7,8 @@ import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { selectOrganisation, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { injectMediaQuery } from '@core/services/screen/media-query';
+import { selectOrganisationName, selectOrganisationTag } from '@core/store/global/global.selectors';
 import {
   removeCreditCardCategory,
   removeCreditCardError,
@@ -26,7 +26,7 @@ import {
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
-import { filter, map, take } from 'rxjs';
+import { filter, take } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
   UpdatePaymentDialogComponent,
@@ -53,24 +53,17 @@ export class PaymentManagementComponent {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
 
-  private readonly organisation = this.store.selectSignal(selectOrganisation);
+  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
   protected readonly paymentCards = this.store.selectSignal(selectCreditCards);
-  private readonly isNarrow = toSignal(
-    inject(BreakpointObserver)
-      .observe('(max-width: 974px)')
-      .pipe(map(({ matches }) => matches)),
-  );
+  private readonly isNarrow = injectMediaQuery('(max-width: 974px)');
+  /** There the layout's own bar names the page and leads back. */
+  protected readonly isMobile = computed(() => Capacitor.isNativePlatform() || this.isNarrow());
 
   constructor() {
     this.store
       .select(selectOrganisationTag)
       .pipe(filter(Boolean), takeUntilDestroyed())
       .subscribe(() => this.report('View_Card_List', 'View Card Listing Page'));
-  }
-
-  /** There the layout's own bar names the page and leads back. */
-  protected isMobile(): boolean {
-    return Capacitor.isNativePlatform() || !!this.isNarrow();
   }
 
   protected addNewCard(): void {
@@ -164,7 +157,7 @@ export class PaymentManagementComponent {
       event_category: 'Payment',
       event_label: label,
       value: 1,
-      city: this.organisation().name,
+      city: this.organisationName(),
       ...details,
     });
   }

@@ -4,7 +4,7 @@ import { MatDialog } from '@angular/material/dialog';
 import { MatPaginator, MatPaginatorIntl, type PageEvent } from '@angular/material/paginator';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { GaService } from '@core/services/analytics/ga.service';
-import { selectOrganisation } from '@core/store/global/global.selectors';
+import { selectOrganisationName } from '@core/store/global/global.selectors';
 import {
   getUserReceipts,
   getUserReceiptsError,
@@ -37,7 +37,7 @@ export class UserReceiptsComponent {
   private readonly dialog = inject(MatDialog);
   private readonly analytics = inject(GaService);
 
-  private readonly organisation = this.store.selectSignal(selectOrganisation);
+  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
   private readonly list = this.store.selectSignal(selectUserReceiptsList);
   protected readonly pageOptions = this.store.selectSignal(selectUserReceiptsPageOptions);
   protected readonly receipts = computed(() => this.list().docs);
@@ -95,7 +95,7 @@ export class UserReceiptsComponent {
       event_category: 'Receipts',
       event_label: label,
       value: 1,
-      city: this.organisation().name,
+      city: this.organisationName(),
       ...details,
     });
   }

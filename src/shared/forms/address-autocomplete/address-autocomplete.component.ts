@@ -11,7 +11,7 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { GeoidService } from '@core/services/location/location.services';
-import { type CivicAddress, Icon } from '@models';
+import type { CivicAddress } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { catchError, debounceTime, filter, of, switchMap, tap } from 'rxjs';
 import { concatAddress } from '../format-address';
@@ -31,7 +31,6 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
   readonly displayClearButton = input(true, { transform: booleanAttribute });
   readonly validation = input(true, { transform: booleanAttribute });
 
-  protected readonly clearIcon = Icon.CLOSE;
   /** Holds the text being typed, or the chosen record. */
   protected readonly field = new FormControl<string | CivicAddress | null>(null);
   protected readonly content = toSignal(this.field.valueChanges);

@@ -10,7 +10,6 @@ import {
   input,
 } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { Icon } from '@models';
 import { FormControlBase } from '../form-control';
 
 /**
@@ -32,7 +31,6 @@ export class FormCheckboxComponent extends FormControlBase<boolean, Event> {
   readonly loading = input(false, { transform: booleanAttribute });
   readonly validation = input(true, { transform: booleanAttribute });
 
-  protected readonly checkIcon = Icon.CHECK;
   protected readonly ticked = computed(() => this.isChecked() || this.value() === true);
 
   private readonly injector = inject(Injector);

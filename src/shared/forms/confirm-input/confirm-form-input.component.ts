@@ -1,5 +1,4 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { MaskitoDirective } from '@maskito/angular';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormInputComponent } from '../input/form-input.component';
 import { HelpPopoverComponent } from '../input/help-popover.component';
@@ -7,7 +6,7 @@ import { HelpPopoverComponent } from '../input/help-popover.component';
 /** The text field with an icon that puts a previous value back. */
 @Component({
   selector: 'app-confirm-form-input',
-  imports: [MaskitoDirective, HelpPopoverComponent, TranslatePipe],
+  imports: [HelpPopoverComponent, TranslatePipe],
   templateUrl: '../input/form-input.component.html',
   styleUrl: '../input/form-input.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

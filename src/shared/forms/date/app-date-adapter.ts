@@ -12,7 +12,7 @@ const narrowDays = {
 
 /** Native dates, written YYYY/MM/DD in both languages. */
 @Injectable()
-export class AppDateAdapter extends NativeDateAdapter {
+class AppDateAdapter extends NativeDateAdapter {
   constructor() {
     super();
     const translate = inject(TranslateService);

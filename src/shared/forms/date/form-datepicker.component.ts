@@ -3,7 +3,6 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
 import { MaskitoDirective } from '@maskito/angular';
 import type { MaskitoOptions } from '@maskito/core';
-import { Icon } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormControlBase } from '../form-control';
 import { provideAppDates } from './app-date-adapter';
@@ -27,7 +26,6 @@ export class FormDatepickerComponent extends FormControlBase<Date | null> {
   /** The latest day the calendar offers; a typed one may lie after it. */
   readonly max = input<Date | null>();
 
-  protected readonly calendarIcon = Icon.CALENDAR;
   protected readonly mask: MaskitoOptions = {
     mask: [digit, digit, digit, digit, '/', digit, digit, '/', digit, digit],
   };

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
-import { type CivicAddress, Icon } from '@models';
+import type { CivicAddress } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
 import { formatAddress } from '../format-address';
@@ -28,7 +28,6 @@ export class FormGeoidAddressComponent extends FormControlBase<CivicAddress> {
   readonly validation = input(true, { transform: booleanAttribute });
   readonly disableUpdateLocationButton = input(false, { transform: booleanAttribute });
 
-  protected readonly mapIcon = Icon.MAP;
   protected readonly formattedAddress = computed(() => {
     const address = this.value();
     return address ? formatAddress(address) : '';

@@ -16,7 +16,7 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { GeoidService } from '@core/services/location/location.services';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
-import { type CivicAddress, Icon } from '@models';
+import type { CivicAddress } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
@@ -155,6 +155,6 @@ export class GeoidAddressModalComponent {
   private toOption(address: CivicAddress, typedUnit: string): SelectOption<CivicAddress> {
     const value = { ...address, unit: address.unit || typedUnit };
     const text = escapeHtml(formatAddress(value, ''));
-    return { value, label: `<span class="${Icon.MAP}" aria-hidden="true"></span> ${text}` };
+    return { value, label: `<span class="icon-map" aria-hidden="true"></span> ${text}` };
   }
 }

@@ -3,13 +3,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
+  effect,
   input,
   output,
   type Signal,
 } from '@angular/core';
-import { MaskitoDirective } from '@maskito/angular';
-import type { MaskitoOptions } from '@maskito/core';
-import { Icon } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TextControlBase } from '../text-control';
 import { HelpPopoverComponent } from './help-popover.component';
@@ -26,7 +24,7 @@ const phoneLength = 14;
 
 @Component({
   selector: 'app-form-input',
-  imports: [MaskitoDirective, HelpPopoverComponent, TranslatePipe],
+  imports: [HelpPopoverComponent, TranslatePipe],
   templateUrl: './form-input.component.html',
   styleUrl: './form-input.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -51,18 +49,12 @@ export class FormInputComponent extends TextControlBase {
   readonly blurEvent = output<FocusEvent>();
   readonly buttonIconClick = output<MouseEvent>();
 
-  protected readonly closeIcon = Icon.CLOSE;
-
   protected readonly autocomplete: Signal<string | undefined> = this.autocompleteLabel;
   protected readonly isPhone = computed(() => this.type() === 'phone');
   protected readonly shownPlaceholder = computed(() =>
     this.isPhone() ? this.label() || this.placeholder() : this.placeholder() || this.label(),
   );
   protected readonly shownMaxLength = computed(() => (this.isPhone() ? phoneLength : this.maxLength()));
-  protected readonly maskOptions = computed<MaskitoOptions | null>(() => {
-    const mask = this.mask();
-    return mask && !this.isPhone() ? { mask: mask.mask } : null;
-  });
   protected readonly describedBy = computed(() =>
     [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`]
       .filter(Boolean)
@@ -71,6 +63,18 @@ export class FormInputComponent extends TextControlBase {
 
   /** Puts a previous value back; only the confirm input offers it. */
   protected readonly undo?: { shown: Signal<boolean>; run: () => void };
+
+  constructor() {
+    super();
+    // The masking code loads with the first field that needs it.
+    effect((onCleanup) => {
+      const mask = this.mask()?.mask;
+      const field = this.native()?.nativeElement;
+      if (!mask || !field || this.isPhone()) return;
+      const masking = import('@maskito/core').then(({ Maskito }) => new Maskito(field, { mask }));
+      onCleanup(() => void masking.then((maskito) => maskito.destroy()));
+    });
+  }
 
   protected valueChange(text: string): void {
     this.value.set(text);

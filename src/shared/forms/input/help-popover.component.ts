@@ -1,6 +1,5 @@
 import { OverlayModule } from '@angular/cdk/overlay';
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { Icon } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** The help icon of a field, in a component of its own so that fields without help load no overlays. */
@@ -12,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       #help="cdkOverlayOrigin"
       cdkOverlayOrigin
       type="button"
-      [class]="icon"
+      class="icon-info"
       [attr.aria-label]="title() || ('common.help' | translate)"
       [attr.aria-expanded]="showing()"
       (click)="showing.set(!showing())"
@@ -25,7 +24,7 @@ import { TranslatePipe } from '@ngx-translate/core';
       (detach)="showing.set(false)"
     >
       <div class="nuvik-popover" role="note">
-        <p class="nuvik-popover__title">{{ title() }} <span [class]="icon" aria-hidden="true"></span></p>
+        <p class="nuvik-popover__title">{{ title() }} <span class="icon-info" aria-hidden="true"></span></p>
         <p>{{ body() }}</p>
       </div>
     </ng-template>
@@ -44,6 +43,5 @@ export class HelpPopoverComponent {
   readonly title = input<string>();
   readonly body = input<string>();
 
-  protected readonly icon = Icon.INFO;
   protected readonly showing = signal(false);
 }

@@ -14,7 +14,6 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { Icon } from '@models';
 import { FormControlBase } from '../form-control';
 import { SelectDropdownComponent } from './select-dropdown.component';
 import type { SelectOption } from './select-option';
@@ -37,7 +36,6 @@ export class FormSelectComponent<Value>
   readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly selectedOnInit = input<Value>();
 
-  protected readonly caretIcon = Icon.CARET_DOWN;
   protected readonly activeIndex = signal(-1);
 
   /** A label that no option gives: set by the page, or written along with the value. */

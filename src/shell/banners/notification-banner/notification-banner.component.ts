@@ -11,8 +11,7 @@ import { RouterLink } from '@angular/router';
 import { selectNotifications } from '@core/store/notifications/notifications.selectors';
 import type { Notice } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { injectLanguage } from '../../page-state';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { getEndTimeString } from './end-time';
 
 /**
@@ -35,10 +34,10 @@ export class NotificationBannerComponent {
   private readonly stored = inject(Store).selectSignal(selectNotifications);
   /** Kept here only: the store's list also counts for the bell. */
   private readonly dismissed = signal<readonly string[]>([]);
-  private readonly language = injectLanguage();
+  private readonly translate = inject(TranslateService);
 
   protected readonly rows = computed(() => {
-    const language = this.language() ?? 'en';
+    const language = this.translate.currentLang() ?? 'en';
     return this.notices().map((notice) => ({ notice, end: getEndTimeString(notice.endDate, language) }));
   });
 

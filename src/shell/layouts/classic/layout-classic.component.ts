@@ -16,6 +16,7 @@ import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/mat
 import { NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PushNotificationService } from '@core/services/push/push-notification.service';
+import { injectMediaQuery } from '@core/services/screen/media-query';
 import {
   closeSidenav,
   getNavigationError,
@@ -40,7 +41,7 @@ import { PrivacyPoliciesComponent } from '../../footer/privacy-policies/privacy-
 import { MobileMenuComponent } from '../../menus/mobile-menu/mobile-menu.component';
 import { MenuComponent } from '../../menus/side-menu/menu.component';
 import { followOtherTabs } from '../../organisations/follow-other-tabs';
-import { injectCurrentUrl, injectMediaQuery, isErrorPage, phoneWidth } from '../../page-state';
+import { injectCurrentUrl, isErrorPage, phoneWidth } from '../../page-state';
 import { ToolbarComponent } from '../../toolbar/toolbar.component';
 import { rememberScroll } from './scroll-memory';
 

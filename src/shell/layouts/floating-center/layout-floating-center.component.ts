@@ -5,8 +5,8 @@ import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { setLanguage } from '@core/store/global/global.actions';
 import { selectGlobalLangs } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
 import { PrivacyPoliciesComponent } from '../../footer/privacy-policies/privacy-policies.component';
-import { injectLanguage } from '../../page-state';
 
 /** The frame of the pages that a visitor sees before signing in. */
 @Component({
@@ -21,12 +21,12 @@ export class LayoutFloatingCenterComponent {
   private readonly screen = inject(ScreenSizeService);
   private readonly routeData = inject(ActivatedRoute).snapshot.data;
   private readonly languages = this.store.selectSignal(selectGlobalLangs);
-  private readonly language = injectLanguage();
+  private readonly translate = inject(TranslateService);
 
   protected readonly isMobile = Capacitor.getPlatform() !== 'web';
   protected readonly hideLangButton = !!this.routeData['hideLangButton'];
   protected readonly langToggle = computed(() =>
-    this.languages().find((language) => language !== this.language()),
+    this.languages().find((language) => language !== this.translate.currentLang()),
   );
   protected readonly showFooter = computed(
     () =>

@@ -33,7 +33,7 @@ export class MobileMenuItemComponent {
   protected readonly icon = computed(() => icons[this.item().path]);
   protected readonly isFilled = computed(() => !!this.icon() && this.isRouteActive(this.item().path));
 
-  isRouteActive(path: string): boolean {
+  protected isRouteActive(path: string): boolean {
     const url = this.url();
     return path === '/' ? url.length <= 1 : url.includes(path);
   }

@@ -11,8 +11,8 @@ import {
   selectSidenav,
 } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
-import { injectCurrentUrl, injectLanguage } from '../../page-state';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectCurrentUrl } from '../../page-state';
 import { ArrowKeysDirective } from '../arrow-keys.directive';
 
 /** The main navigation, as the organisation defines it. */
@@ -28,7 +28,7 @@ export class MenuComponent {
   private readonly store = inject(Store);
   private readonly chatBox = inject(ChatBoxService);
   private readonly url = injectCurrentUrl();
-  private readonly language = injectLanguage();
+  private readonly translate = inject(TranslateService);
 
   protected readonly primary = this.store.selectSignal(selectNavigationPrimary);
   protected readonly secondary = this.store.selectSignal(selectNavigationSecondary);
@@ -36,7 +36,7 @@ export class MenuComponent {
   protected readonly loading = this.store.selectSignal(selectNavLoading);
   protected readonly isCardActive = computed(() => this.url().includes('/card'));
   protected readonly logo = computed(
-    () => `assets/images/nuvik-logo-text-${this.language() === 'fr' ? 'fr' : 'en'}.png`,
+    () => `assets/images/nuvik-logo-text-${this.translate.currentLang() === 'fr' ? 'fr' : 'en'}.png`,
   );
 
   protected toggleMenu(): void {

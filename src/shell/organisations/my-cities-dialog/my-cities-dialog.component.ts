@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, viewChild } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
-import { startSwitchOrganisation } from '@core/store/auth/auth.actions';
+import { startSwitchOrganisationAction } from '@core/store/auth/auth.actions';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import type { Organisation } from '@models';
@@ -48,7 +48,7 @@ export class MyCitiesDialogComponent {
   }
 
   private switchTo(organisation: Organisation): void {
-    this.store.dispatch(startSwitchOrganisation({ organisation }));
+    this.store.dispatch(startSwitchOrganisationAction({ organisation }));
     this.cityManagement().disableEditMode();
   }
 }

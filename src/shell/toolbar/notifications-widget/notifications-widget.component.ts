@@ -28,5 +28,5 @@ import { TranslatePipe } from '@ngx-translate/core';
 })
 export class NotificationsWidgetComponent {
   private readonly notifications = inject(Store).selectSignal(selectNotifications);
-  protected readonly count = computed(() => this.notifications()?.length ?? 0);
+  protected readonly count = computed(() => this.notifications().length);
 }

@@ -1,0 +1,8 @@
+/** The parts of an address, if it is one. Phones that ended at iOS 16 lack `URL.canParse`. */
+export const parseAddress = (address: string, base?: string): URL | undefined => {
+  try {
+    return new URL(address, base);
+  } catch {
+    return undefined;
+  }
+};
