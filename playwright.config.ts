@@ -7,7 +7,6 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env['CI'],
   retries: process.env['CI'] ? 1 : 0,
-  workers: Number(process.env['NUVIK_WORKERS'] ?? 4),
   timeout: 45_000,
   expect: { timeout: 10_000 },
   reporter: [['list']],
@@ -16,6 +15,8 @@ export default defineConfig({
     locale: 'en-CA',
     timezoneId: 'America/Toronto',
     trace: 'retain-on-failure',
+    // Measured and clicked while they move, overlays would make the journeys waver.
+    contextOptions: { reducedMotion: 'reduce' },
     launchOptions: { executablePath: findChromium() },
   },
 });

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { demoPassword, expect, test } from './support/test';
+import { camille, demoPassword, expect, test } from './support/test';
 
 /** Stands in for the analytics script. */
 test.beforeEach(({ page }) =>
@@ -19,7 +19,7 @@ const takeEvents = (page: Page) =>
 test('each event is reported once, after what it reports', async ({ page }) => {
   await page.goto('/login');
   const logIn = page.getByRole('button', { name: 'Log in', exact: true });
-  await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
+  await page.getByLabel('Email', { exact: true }).fill(camille);
   await page.getByLabel('Password', { exact: true }).fill('Wrong2024');
   await takeEvents(page);
   await logIn.click();

@@ -1,14 +1,7 @@
 import type { Page } from '@playwright/test';
 import { phoneSays, runAsPhoneApp } from './support/phone';
 import type { Platform } from './support/test';
-import { demoPassword, expect, expectAccessible, test } from './support/test';
-
-const camille = 'camille.gagnon@example.com';
-
-const typeCredentials = async (page: Page, email: string, password: string): Promise<void> => {
-  await page.getByLabel('Email', { exact: true }).fill(email);
-  await page.getByLabel('Password', { exact: true }).pressSequentially(password);
-};
+import { camille, demoPassword, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
 const chooseTown = async (page: Page, name: string): Promise<void> => {
   await page.getByRole('combobox').fill(name);
@@ -32,8 +25,7 @@ test.describe('signing in', () => {
     await page.goto('/');
     await expect(page).toHaveURL(/\/login$/);
     await expectAccessible(page);
-    await typeCredentials(page, 'Camille.Gagnon@example.com', demoPassword);
-    await page.keyboard.press('Enter');
+    await logIn(page, 'Camille.Gagnon@example.com');
 
     await expect(page).toHaveURL(/\/select-city$/);
     await page.getByRole('button', { name: 'Submit' }).click();
@@ -48,7 +40,7 @@ test.describe('signing in', () => {
   });
 
   test('on a known device, a protected address opens after the sign-in', async ({ page, signIn }) => {
-    await signIn(camille, '/payments');
+    await signIn('/payments');
     await expect(page).toHaveURL(/\/payments$/);
     await expect(page.getByRole('heading', { name: /payment/i }).first()).toBeVisible();
   });
@@ -57,10 +49,10 @@ test.describe('signing in', () => {
     page,
     signIn,
   }) => {
-    await signIn(camille, '/news/100%25?from=a%2526b');
+    await signIn('/news/100%25?from=a%2526b');
     await expect(page).toHaveURL(/\/news\/100%25\?from=a%2526b$/);
     await page.goto('/logout');
-    await signIn(camille, '/login?redirect=//example.com/payments');
+    await signIn('/login?redirect=//example.com/payments');
     await expect(page).toHaveURL(/localhost:\d+\/$/);
   });
 
@@ -68,8 +60,7 @@ test.describe('signing in', () => {
     await signIn();
     await page.goto('/logout');
     await expect(page).toHaveURL(/\/login$/);
-    await typeCredentials(page, camille, demoPassword);
-    await page.keyboard.press('Enter');
+    await logIn(page);
     await expect(menu(page)).toBeVisible();
     for (let steps = 0; steps < 2; steps++) {
       await page.goBack();
@@ -79,7 +70,7 @@ test.describe('signing in', () => {
   });
 
   test('each refusal says why and keeps what was typed', async ({ page }) => {
-    await page.addInitScript(() => localStorage.setItem('nuvik-org', 'LORIMONT'));
+    await rememberTown(page);
     await page.goto('/login');
     for (const [email, password, text] of [
       [camille, 'wrong', 'Wrong email or password'],
@@ -87,9 +78,7 @@ test.describe('signing in', () => {
       ['julie.fusion@example.com', demoPassword, 'This account has been linked to another nuvik+ account'],
       ['panne@example.com', demoPassword, 'Something wrong happened, please try again later'],
     ]) {
-      await page.getByLabel('Password', { exact: true }).clear();
-      await typeCredentials(page, email, password);
-      await page.keyboard.press('Enter');
+      await logIn(page, email, password);
       await expect(page.getByText(text, { exact: true })).toBeVisible();
       await expect(page.getByLabel('Email', { exact: true })).toHaveValue(email);
     }
@@ -107,8 +96,7 @@ test.describe('signing in', () => {
         () => location.href + JSON.stringify([{ ...localStorage }, { ...sessionStorage }, history.state]),
       );
     await page.goto('/login');
-    await typeCredentials(page, camille, demoPassword);
-    await page.keyboard.press('Enter');
+    await logIn(page);
     await expect(page).toHaveURL(/\/select-city$/);
     expect(await traces()).not.toContain(demoPassword);
     await chooseTown(page, 'Kestrin');
@@ -121,8 +109,8 @@ test.describe('signing in', () => {
     await expect(page).toHaveURL(/\/login$/);
     await platform.control.clearLog();
     await platform.control.delay({ path: '/auth/signin', ms: 500 });
-    await typeCredentials(page, camille, demoPassword);
-    for (let presses = 0; presses < 3; presses++) await page.keyboard.press('Enter');
+    await logIn(page);
+    for (let presses = 1; presses < 3; presses++) await page.keyboard.press('Enter');
     await expect(menu(page)).toBeVisible();
     expect(await platform.control.log('/auth/signin')).toHaveLength(1);
   });
@@ -165,8 +153,7 @@ test.describe('accounts and passwords', () => {
     await page.goto(await mailedLink(platform, 'confirmAccount'));
     await expect(page.getByText('Your account has been successfully confirmed.')).toBeVisible();
     await page.getByRole('link', { name: 'Go to login' }).click();
-    await typeCredentials(page, 'nouvelle@example.com', 'Citoyenne1');
-    await page.keyboard.press('Enter');
+    await logIn(page, 'nouvelle@example.com', 'Citoyenne1');
     await expect(page.getByRole('banner')).toContainText('Lorimont');
   });
 
@@ -185,7 +172,7 @@ test.describe('accounts and passwords', () => {
   });
 
   test('reset the password by mail', async ({ page, platform }) => {
-    await page.addInitScript(() => localStorage.setItem('nuvik-org', 'LORIMONT'));
+    await rememberTown(page);
     await page.goto('/login');
     await page.getByRole('link', { name: 'Forgot Password?' }).click();
     await page.getByLabel('Email', { exact: true }).fill(camille);
@@ -202,8 +189,7 @@ test.describe('accounts and passwords', () => {
     await page.keyboard.press('Enter');
     await expect(page).toHaveURL(/\/login$/);
 
-    await typeCredentials(page, camille, demoPassword);
-    await page.keyboard.press('Enter');
+    await logIn(page);
     await expect(page.getByText('Wrong email or password')).toBeVisible();
     await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
     await page.keyboard.press('Enter');
@@ -240,7 +226,7 @@ test.describe('from host to host', () => {
     platform,
     signIn,
   }) => {
-    await signIn(camille, `${platform.host('lorimont')}/login`);
+    await signIn(`${platform.host('lorimont')}/login`);
     await page
       .getByRole('banner')
       .getByRole('button', { name: /Lorimont/ })
@@ -286,7 +272,7 @@ test.describe('from host to host', () => {
     platform,
     signIn,
   }) => {
-    await signIn('marc.tremblay@example.com', `${platform.host('lorimont')}/login`);
+    await signIn(`${platform.host('lorimont')}/login`, { email: 'marc.tremblay@example.com' });
     await follow(page, platform.host('kestrin'), await handOffLink(platform));
     await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
     await menu(page).getByRole('menuitem', { name: 'Log out' }).click();
@@ -295,7 +281,7 @@ test.describe('from host to host', () => {
 });
 
 test('link an external account through the pop-up, then unlink it', async ({ page, platform, signIn }) => {
-  await signIn(camille, '/profile/linked-accounts');
+  await signIn('/profile/linked-accounts');
   await page.getByRole('button', { name: 'Link', exact: true }).click();
   const dialog = page.getByRole('dialog');
   await expectAccessible(page);
@@ -325,7 +311,7 @@ test('the phone app signs in on autofill, and links an account through its own b
   platform,
 }) => {
   await runAsPhoneApp(page, { InAppBrowser: { openWebView: {}, close: {} } });
-  await page.addInitScript(() => localStorage.setItem('nuvik-org', 'QORA'));
+  await rememberTown(page, 'QORA');
   await page.goto('/login?redirect=/profile/linked-accounts');
   await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
   await page.getByLabel('Email', { exact: true }).fill(camille);

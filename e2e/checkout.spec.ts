@@ -9,16 +9,12 @@ const openCheckout = async (page: Page) => {
   return page.getByRole('dialog', { name: 'Test payment' });
 };
 
-const at = (page: Page, tag: string) =>
-  page.addInitScript((organisation) => localStorage.setItem('nuvik-org', organisation), tag);
-
 test('pays once with a saved card, and waits for its caller meanwhile', async ({
   page,
   platform,
   signIn,
 }) => {
-  await at(page, 'TESSALOUP');
-  await signIn('camille.gagnon@example.com', '/checkout');
+  await signIn('/checkout', { town: 'TESSALOUP' });
   const dialog = await openCheckout(page);
   await expect(dialog).toContainText('$ 1,234.50');
   await expect(dialog.getByRole('button', { name: 'Carte du quotidien' })).toHaveAttribute(
@@ -49,8 +45,7 @@ test('pays once with a new card and keeps it, though the vault refused an earlie
   page.on('request', (request) => {
     if (request.frame() === page.mainFrame()) heard.push(`${request.url()} ${request.postData() ?? ''}`);
   });
-  await at(page, 'TESSALOUP');
-  await signIn('camille.gagnon@example.com', '/checkout');
+  await signIn('/checkout', { town: 'TESSALOUP' });
   const dialog = await openCheckout(page);
   await dialog.getByRole('button', { name: 'Use other card' }).click();
   await expect(dialog.getByLabel('Cardholder name')).toBeVisible();
@@ -77,7 +72,7 @@ test('pays once with a new card and keeps it, though the vault refused an earlie
 });
 
 test('gives the dialog back after a declined card', async ({ page, platform, signIn }) => {
-  await signIn('noah.nouveau@example.com', '/checkout');
+  await signIn('/checkout', { email: 'noah.nouveau@example.com' });
   const dialog = await openCheckout(page);
   await fillCard(page, cardNumbers.declined);
   await dialog.getByRole('button', { name: 'Pay now' }).click();
@@ -89,8 +84,7 @@ test('gives the dialog back after a declined card', async ({ page, platform, sig
 });
 
 test('takes a freshly typed card only where the organisation asks for the CVV', async ({ page, signIn }) => {
-  await at(page, 'KESTRIN');
-  await signIn('camille.gagnon@example.com', '/checkout');
+  await signIn('/checkout', { town: 'KESTRIN' });
   const dialog = await openCheckout(page);
   await expect(dialog.getByLabel('Cardholder name')).toBeVisible();
   await expect(dialog.getByText('Save card details')).toHaveCount(0);
@@ -100,7 +94,7 @@ test('takes a freshly typed card only where the organisation asks for the CVV', 
 
 test('says so when the vault cannot be reached, and tries again', async ({ page, signIn }) => {
   await page.route('**/vault/*.js', (route) => route.abort(), { times: 1 });
-  await signIn('camille.gagnon@example.com', '/checkout');
+  await signIn('/checkout');
   const dialog = await openCheckout(page);
   await expect(dialog.getByRole('alert')).toContainText('could not be loaded');
   await dialog.getByRole('button', { name: 'Try again' }).click();

@@ -1,13 +1,8 @@
-import type { Page } from '@playwright/test';
 import { phoneCalls, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
 
-/** A town whose consultations are held on an outside platform. */
-const atKestrin = (page: Page) => page.addInitScript(() => localStorage.setItem('nuvik-org', 'KESTRIN'));
-
 test('an outside platform gets the citizen once the profile is complete', async ({ page, signIn }) => {
-  await atKestrin(page);
-  await signIn('noah.nouveau@example.com', '/consultations');
+  await signIn('/consultations', { email: 'noah.nouveau@example.com', town: 'KESTRIN' });
   const dialog = page.getByRole('dialog', { name: 'Information required' });
   await expect(dialog).toBeVisible();
   await expect(page).toHaveURL('/');
@@ -30,8 +25,7 @@ test('an outside platform gets the citizen once the profile is complete', async 
 
 test('the phone app opens an outside platform in its own browser', async ({ page, signIn }) => {
   await runAsPhoneApp(page, { Browser: { open: null } });
-  await atKestrin(page);
-  await signIn('camille.gagnon@example.com', '/accesse11requetes');
+  await signIn('/accesse11requetes', { town: 'KESTRIN' });
   await expect.poll(() => phoneCalls(page, 'Browser.open')).toHaveLength(1);
   const [{ url }] = (await phoneCalls(page, 'Browser.open')) as { url: string }[];
   expect([...new URL(url).searchParams]).toEqual([
@@ -50,7 +44,7 @@ test('a hand-off that fails is told, and an embedded platform needs none', async
   platform,
   signIn,
 }) => {
-  await signIn(undefined, '/consultations');
+  await signIn('/consultations');
   await expect(page).toHaveURL('/consultations');
 
   await platform.control.fail({ path: '/connector-gateway/ACCESS_E11', status: 500 });

@@ -55,6 +55,7 @@ test('an address is searched once the typing pauses, also after a deleted charac
 });
 
 test('slides come every 5 seconds, and 20 seconds after the citizen chose one', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'no-preference' });
   await page.clock.install();
   await open(page);
   const carousel = page.locator('app-carousel').first();

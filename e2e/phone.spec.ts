@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
-import { demoPassword, expect, expectAccessible, test } from './support/test';
+import { camille, demoPassword, expect, expectAccessible, test } from './support/test';
 
 const askVersions = (page: Page, forceUpdateOlderThan: string, recommendUpdateOlderThan: string) =>
   page.route('**/configurations/core', async (route) => {
@@ -69,7 +69,7 @@ test('a refused permission is asked for again, but each event is answered once',
   await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(1);
   await page.getByRole('menuitem', { name: 'Log out' }).click();
   // Filled at once, as by the phone's password store, the form signs in by itself.
-  await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
+  await page.getByLabel('Email', { exact: true }).fill(camille);
   await page.getByLabel('Password', { exact: true }).fill(demoPassword);
   await expect.poll(() => phoneCalls(page, 'PushNotifications.requestPermissions')).toHaveLength(2);
   await phoneSays(page, 'pushNotificationReceived', { body: 'Water is back' });

@@ -63,7 +63,7 @@ test('a plug-in runs in the program, with its dependency, and foreign scripts do
   await page.route('**/plugins/sample.js', (route) => route.fulfill(javascript(sample)));
   await page.route('**/plugins/greetings.js', (route) => route.fulfill(javascript(greetings)));
 
-  await signIn(undefined, '/plugin/sample');
+  await signIn('/plugin/sample');
   await expect(page.getByRole('heading')).toHaveText('Hello from Lorimont on localhost (function)');
 
   scripts.length = 0;

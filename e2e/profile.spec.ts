@@ -1,8 +1,8 @@
 import { cardNumbers, fillCard } from './support/cards';
-import { demoPassword, expect, expectAccessible, test } from './support/test';
+import { expect, expectAccessible, logIn, test } from './support/test';
 
 test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
-  await signIn('camille.gagnon@example.com', '/profile');
+  await signIn('/profile');
   await expectAccessible(page);
   const before = (await platform.control.peek()).people[0].profile;
 
@@ -26,7 +26,7 @@ test('saves the profile, and keeps what was typed since', async ({ page, platfor
 });
 
 test('asks twice for a new e-mail address', async ({ page, signIn }) => {
-  await signIn('camille.gagnon@example.com', '/profile');
+  await signIn('/profile');
   const email = page.getByLabel('Email', { exact: true });
   await email.fill('camille@example.com');
   await page.getByLabel('Confirm Email').fill('camile@example.com');
@@ -41,7 +41,7 @@ test('asks twice for a new e-mail address', async ({ page, signIn }) => {
 });
 
 test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) => {
-  await signIn('camille.gagnon@example.com', '/profile/payment-management');
+  await signIn('/profile/payment-management');
   const cards = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Expiration' });
   const addButton = page.getByRole('button', { name: 'Add new card' });
   await expect(cards).toHaveCount(2);
@@ -84,7 +84,7 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) 
 });
 
 test('an earlier save leaves the card alone that is being typed', async ({ page, platform, signIn }) => {
-  await signIn('noah.nouveau@example.com', '/profile/payment-management');
+  await signIn('/profile/payment-management', { email: 'noah.nouveau@example.com' });
   const addButton = page.getByRole('button', { name: 'Add new card' });
   await addButton.click();
   await fillCard(page, cardNumbers.visa);
@@ -102,7 +102,7 @@ test('an earlier save leaves the card alone that is being typed', async ({ page,
 });
 
 test('deletes the account', async ({ page, platform, signIn }) => {
-  await signIn('camille.gagnon@example.com', '/profile');
+  await signIn('/profile');
   await page.getByRole('button', { name: 'Delete account' }).click();
   const dialog = page.getByRole('dialog');
   await expectAccessible(page);
@@ -119,8 +119,6 @@ test('deletes the account', async ({ page, platform, signIn }) => {
   await expect(page.getByRole('dialog')).toContainText('successfully deleted');
   await page.getByRole('dialog').getByRole('button', { name: 'Close' }).last().click();
 
-  await page.getByLabel('Email', { exact: true }).fill('camille.gagnon@example.com');
-  await page.getByLabel('Password', { exact: true }).fill(demoPassword);
-  await page.getByRole('button', { name: 'Log in', exact: true }).click();
+  await logIn(page);
   await expect(page.getByText('Wrong email or password')).toBeVisible();
 });

@@ -105,7 +105,7 @@ test('the phone app saves a receipt among the documents, once it may', async ({ 
   });
   const savedFiles = () =>
     page.evaluate(() => (window as unknown as { files: { path: string; data: string }[] }).files);
-  await signIn(undefined, '/payments');
+  await signIn('/payments');
   await rows(page).first().click();
   const download = page.getByRole('button', { name: 'Download' });
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from './support/test';
+import { expect, logIn, test } from './support/test';
 
 const storedRecord = (page: Page) =>
   page.evaluate(
@@ -55,8 +55,7 @@ test('signing out and in again without a reload loads everything again', async (
   platform,
   signIn,
 }) => {
-  await page.goto(platform.host('lorimont'));
-  await signIn(undefined, `${platform.host('lorimont')}/login`);
+  await signIn(`${platform.host('lorimont')}/login`);
   await expect(menu(page)).toContainText('Local news');
 
   await page.getByRole('button', { name: 'My account' }).click();
@@ -65,9 +64,7 @@ test('signing out and in again without a reload loads everything again', async (
   expect(await storedRecord(page)).toBeNull();
   await platform.control.clearLog();
 
-  await page.getByLabel('Email', { exact: true }).fill('marc.tremblay@example.com');
-  await page.getByLabel('Password', { exact: true }).fill('Bonjour2024');
-  await page.keyboard.press('Enter');
+  await logIn(page, 'marc.tremblay@example.com');
   await expect(menu(page)).toContainText('Local news');
   const paths = (await platform.control.log()).map(({ path }) => path);
   for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
@@ -105,7 +102,7 @@ test("the town of a host's name, answered late, leaves the one that the user sig
   platform,
   signIn,
 }) => {
-  await signIn(undefined, platform.host('kestrin'));
+  await signIn(platform.host('kestrin'));
   await platform.control.delay({ path: '/organisations/subdomain', ms: 1500 });
   const hostRecord = page.waitForResponse(/subdomain\/kestrin/);
   await page.reload();

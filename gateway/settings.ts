@@ -9,9 +9,6 @@ export const ports = {
 /** The built client to serve on the web port; without it that port is left to the dev server. */
 export const webRoot = process.env['NUVIK_WEB_ROOT'];
 
-/** How long an access token lives. */
-export const accessTokenSeconds = Number(process.env['NUVIK_TOKEN_SECONDS'] ?? 15 * 60);
-
 export const gatewayUrl = `http://localhost:${ports.gateway}`;
 export const outsideUrl = `http://localhost:${ports.outside}`;
 export const webUrl = `http://localhost:${ports.web}`;

@@ -24,7 +24,7 @@ export const installPackages = () => {
     statSync(installedMarker).mtimeMs >= statSync('package-lock.json').mtimeMs
   )
     return;
-  run('npm', ['ci', '--no-fund', '--no-audit']);
+  run('npm', ['ci']);
 };
 
 const canInstallDebianPackages = () => {

@@ -39,6 +39,9 @@ const start = (args, env = {}) => {
 };
 process.once('SIGINT', () => end(0));
 process.once('SIGTERM', () => end(0));
+// npm passes a signal on to the shell between it and this program, which ends without telling.
+const parent = process.ppid;
+setInterval(() => process.ppid !== parent && end(0), 500).unref();
 
 const gateway = start(['--import', 'tsx', 'gateway/main.ts'], {
   NUVIK_WEB_PORT: String(web),

@@ -5,6 +5,7 @@ import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Page } from '@playwright/test';
 import { PlatformControl } from '../../gateway/control-client';
 
+const camille = 'camille.gagnon@example.com';
 const demoPassword = 'Bonjour2024';
 
 /** The addresses of a worker's own copy of the whole platform. */
@@ -21,7 +22,8 @@ export interface Platform {
 interface TestFixtures {
   /** Each test begins with the platform as it was at its start. */
   freshPlatform: undefined;
-  signIn(email?: string, path?: string): Promise<void>;
+  /** Signs in through the login page, on a device that remembers its town, and opens the address. */
+  signIn(path?: string, citizen?: { email?: string; town?: string }): Promise<void>;
 }
 
 /**
@@ -90,20 +92,29 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
     { auto: true },
   ],
 
-  /** Signs in through the login page, on a device that knows its organisation. */
   signIn: async ({ page }, use) => {
-    await use(async (email = 'camille.gagnon@example.com', path = '/') => {
-      await page.addInitScript(() => {
-        if (!localStorage.getItem('nuvik-org')) localStorage.setItem('nuvik-org', 'LORIMONT');
-      });
+    await use(async (path = '/', { email = camille, town = 'LORIMONT' } = {}) => {
+      await rememberTown(page, town);
       await page.goto(path);
-      await page.getByLabel('Email', { exact: true }).fill(email);
-      await page.getByLabel('Password', { exact: true }).fill(demoPassword);
-      await page.getByRole('button', { name: 'Log in', exact: true }).click();
+      await logIn(page, email);
       await expect(page).not.toHaveURL(/login/);
     });
   },
 });
+
+/** As after an earlier sign-in on this device; a town that it remembers already stays. */
+export const rememberTown = (page: Page, town = 'LORIMONT') =>
+  page.addInitScript((tag) => {
+    if (!localStorage.getItem('nuvik-org')) localStorage.setItem('nuvik-org', tag);
+  }, town);
+
+/** Fills in the login page and sends it. The phone app would take a password that comes at once for autofill. */
+export const logIn = async (page: Page, email = camille, password = demoPassword): Promise<void> => {
+  await page.getByLabel('Email', { exact: true }).fill(email);
+  await page.getByLabel('Password', { exact: true }).clear();
+  await page.getByLabel('Password', { exact: true }).pressSequentially(password);
+  await page.keyboard.press('Enter');
+};
 
 /** Fails on every accessibility fault that axe finds on the page as it stands. */
 export const expectAccessible = async (page: Page, exclude: string[] = []): Promise<void> => {
@@ -113,4 +124,4 @@ export const expectAccessible = async (page: Page, exclude: string[] = []): Prom
   expect(violations.map(({ id, nodes }) => `${id}: ${nodes.map(({ html }) => html).join(' ')}`)).toEqual([]);
 };
 
-export { demoPassword, expect };
+export { camille, demoPassword, expect };

@@ -23,7 +23,7 @@ const brands: { cardType: string; pattern: RegExp; lengths: number[]; cvv: numbe
   { cardType: 'maestro', pattern: /^(6|50|5[6-8])/, lengths: [16, 18, 19], cvv: 3 },
 ];
 
-export const brandOf = (number: string) => brands.find(({ pattern }) => pattern.test(number));
+const brandOf = (number: string) => brands.find(({ pattern }) => pattern.test(number));
 
 /** Good numbers whose payments take another course. */
 const courses: Record<
@@ -65,7 +65,7 @@ export function checkCard({ number, cvv }: Pick<CardDetails, 'number' | 'cvv'>) 
   };
 }
 
-export type Outcome =
+type Outcome =
   { card: VaultCard } | { errors: { attribute: string; key: string; message: string }[] } | 'silence';
 
 export function tokenize(details: CardDetails): Outcome {

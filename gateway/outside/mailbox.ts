@@ -3,8 +3,6 @@ import { state } from '../platform/state';
 import { escapeHtml, sendPage } from './page';
 
 export function mailboxRoutes(app: FastifyInstance) {
-  app.get('/mailbox.json', async () => state.mails);
-
   app.get('/mailbox', async (_, reply) => {
     const letters = state.mails.map(({ to, subject, link, code, sentAt }) => {
       const content = link

@@ -2,7 +2,7 @@ import cors from '@fastify/cors';
 import fastify, { type FastifyInstance } from 'fastify';
 import { isWebOrigin } from '../settings';
 import { setLanguage } from './access';
-import { describeFailure, notFound } from './errors';
+import { describeFailure, notFound, Refusal } from './errors';
 import type { LogEntry } from './state';
 import { watchTraffic } from './traffic';
 
@@ -38,7 +38,8 @@ export async function createApp(server: LogEntry['server']): Promise<FastifyInst
   watchTraffic(app, server);
   app.setErrorHandler(async (error, request, reply) => {
     const { status, body } = describeFailure(error, request.language);
-    if (status >= 500) console.error(`${request.method} ${request.url}`, error);
+    if (status >= 500 && !(error instanceof Refusal))
+      console.error(`${request.method} ${request.url}`, error);
     return reply.code(status).send(body);
   });
   app.setNotFoundHandler(async () => {

@@ -4,7 +4,7 @@ import { seedRequests } from '../data/requests';
 import type { Person } from '../data/person';
 import type { VaultCard } from '../data/vault';
 
-export interface Upload {
+interface Upload {
   type: string;
   bytes: Buffer;
 }

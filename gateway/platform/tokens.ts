@@ -1,7 +1,8 @@
 import { createHmac } from 'node:crypto';
-import { accessTokenSeconds } from '../settings';
 import { newId } from './ids';
 import { state } from './state';
+
+const accessTokenSeconds = 15 * 60;
 
 /** Guards nothing but invented data; being fixed, it lets sign-ins outlive a restart of the platform. */
 const signingKey = 'local platform';

@@ -3,7 +3,7 @@ import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http'
 import localeFr from '@angular/common/locales/fr-CA';
 import { type ApplicationRef, type DoBootstrap, NgModule } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { provideRouter } from '@angular/router';
+import { provideRouter, withNavigationErrorHandler } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
 import { CoreModule } from '@core/services/core.module';
 import { CONFIRM_DIALOG } from '@core/services/reminder/reminder.service';
@@ -24,6 +24,7 @@ import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/
 import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
+import { onNavigationFailure } from './navigation-failure';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
 import { DictionaryLoader } from './translations';
@@ -40,7 +41,7 @@ registerLocaleData(localeFr, 'fr');
       newestOnTop: true,
     }),
     provideHttpClient(withInterceptorsFromDi()),
-    provideRouter(routes),
+    provideRouter(routes, withNavigationErrorHandler(onNavigationFailure)),
     provideStore(reducers, { metaReducers }),
     storeInspector,
     {

@@ -23,6 +23,11 @@ export class RootComponent implements OnInit {
     else this.offerPhoneApp();
   }
 
+  /** Until its first page shows, the program waits under the sign that came with the document. */
+  protected endStart(): void {
+    this.window.document.getElementById('start')?.remove();
+  }
+
   private async listenToDeepLinks(): Promise<void> {
     const { App } = await import('@capacitor/app');
     await App.addListener('appUrlOpen', ({ url }) => this.openLink(url));

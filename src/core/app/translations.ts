@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of } from 'rxjs';
+import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
 
 const modules = [
   'app-update',
@@ -21,6 +21,10 @@ export class DictionaryLoader implements TranslateLoader {
   getTranslation(language: string): Observable<TranslationObject> {
     return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
       map((dictionaries) => dictionaries.reduce((merged, dictionary) => mergeDeep(merged, dictionary), {})),
+      tap((merged) => {
+        // Offline, say: the texts on screen then stay, and the next try loads anew.
+        if (!Object.keys(merged).length) throw new Error(`The texts of "${language}" cannot be read`);
+      }),
     );
   }
 

@@ -8,8 +8,10 @@ import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   distinctUntilChanged,
+  EMPTY,
   filter,
   from,
+  ignoreElements,
   map,
   mergeMap,
   of,
@@ -101,18 +103,28 @@ export class LanguageEffects {
     ),
   );
 
-  setLanguage$ = createEffect(
+  /** Where the texts cannot be read, the language goes back to the one on screen. */
+  setLanguage$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(GlobalActions.setLanguage),
+      map(({ language }) => language),
+      tap((language) => this.window.localStorage.setItem('nuvik-language', language)),
+      filter((language) => Object.values<string>(NuvikLang).includes(language)),
+      switchMap((language) => {
+        const shown = this.translate.getCurrentLang();
+        return this.translate.use(language).pipe(
+          ignoreElements(),
+          catchError(() =>
+            shown && shown !== language ? of(GlobalActions.setLanguage({ language: shown })) : EMPTY,
+          ),
+        );
+      }),
+    ),
+  );
+
+  markPage$ = createEffect(
     () =>
-      this.actions$.pipe(
-        ofType(GlobalActions.setLanguage),
-        tap(({ language }) => {
-          this.window.localStorage.setItem('nuvik-language', language);
-          if (language === this.translate.getCurrentLang()) return;
-          if (!Object.values<string>(NuvikLang).includes(language)) return;
-          this.translate.use(language);
-          this.window.document.documentElement.lang = language;
-        }),
-      ),
+      this.translate.onLangChange.pipe(tap(({ lang }) => (this.window.document.documentElement.lang = lang))),
     { dispatch: false },
   );
 

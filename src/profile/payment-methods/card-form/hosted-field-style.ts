@@ -1,7 +1,7 @@
 /** The look of the kit's text fields, for frames that this program's style sheets do not reach. */
 const baseStyle =
   'box-sizing: border-box; width: 100%; height: 100%; padding: 8px 16px; border-radius: 15px; ' +
-  "color: #363e41; font: 500 15px Montserrat, system-ui, 'Segoe UI', sans-serif; outline-offset: -2px;";
+  "color: #363e41; font: 500 0.9375rem Montserrat, system-ui, 'Segoe UI', sans-serif; outline-offset: -2px;";
 
 const borders = { true: '#66c40b', false: '#f03a47', undefined: '#8a94a6' };
 
