@@ -160,4 +160,29 @@ test.describe('when the platform lets the program down', () => {
     await expect(menu(page)).toContainText('Local news');
     await expect(page).not.toHaveURL(/error/);
   });
+
+  test('a page whose script an update has replaced opens all the same', async ({ page, signIn }) => {
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    // What a server gives for a file that it no longer has.
+    await page.route('**/chunk-*.js', (route) => route.fulfill({ contentType: 'text/html' }), { times: 1 });
+    await menu(page).getByRole('menuitem', { name: 'My profile' }).click();
+    await expect(page.getByRole('heading', { name: 'My profile' })).toBeVisible();
+  });
+
+  test('a language whose texts cannot be read leaves those on screen', async ({ page, signIn }) => {
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    await page.route('**/i18n/**', (route) => route.abort());
+    const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/en.json'));
+    const french = page.getByRole('button', { name: 'fr', exact: true });
+    await french.click();
+    await lost;
+    await expect(french).toBeVisible();
+    await expect(page.getByRole('button', { name: 'View notifications' })).toBeVisible();
+
+    await page.unroute('**/i18n/**');
+    await french.click();
+    await expect(page.getByRole('button', { name: 'Voir les notifications' })).toBeVisible();
+  });
 });
