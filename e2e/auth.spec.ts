@@ -52,6 +52,7 @@ test.describe('signing in', () => {
     await signIn('/news/100%25?from=a%2526b');
     await expect(page).toHaveURL(/\/news\/100%25\?from=a%2526b$/);
     await page.goto('/logout');
+    await expect(page).toHaveURL(/\/login$/);
     await signIn('/login?redirect=//example.com/payments');
     await expect(page).toHaveURL(/localhost:\d+\/$/);
   });

@@ -50,7 +50,7 @@ test('tokens refused by the gateway cost one refresh, whatever is under way', as
   expect(log.filter(({ status }) => status === 401).length).toBeGreaterThan(1);
 });
 
-test('signing out and in again without a reload loads everything again', async ({
+test('signing out ends the sign-in in every tab, and the next one loads everything again', async ({
   page,
   platform,
   signIn,
@@ -58,9 +58,15 @@ test('signing out and in again without a reload loads everything again', async (
   await signIn(`${platform.host('lorimont')}/login`);
   await expect(menu(page)).toContainText('Local news');
 
+  const otherTab = await page.context().newPage();
+  await otherTab.goto(`${platform.host('lorimont')}/profile`);
+  await expect(menu(otherTab)).toContainText('Local news');
+
   await page.getByRole('button', { name: 'My account' }).click();
   await page.getByRole('menu').getByRole('menuitem', { name: 'Log out' }).click();
   await expect(page).toHaveURL(/login/);
+  await expect(otherTab).toHaveURL(/login/);
+  await otherTab.close();
   expect(await storedRecord(page)).toBeNull();
   await platform.control.clearLog();
 

@@ -16,6 +16,7 @@ import {
   EMPTY,
   exhaustMap,
   filter,
+  fromEvent,
   map,
   mergeMap,
   type Observable,
@@ -40,7 +41,7 @@ import { initialUserReceiptsState } from '../user-receipts/user-receipts.reducer
 import { clearUserState, getProfile } from '../user/user.actions';
 import * as AuthActions from './auth.actions';
 import { type AuthState, toAuthInfo } from './auth.reducer';
-import { selectAuthOrg, selectAuthState } from './auth.selectors';
+import { selectAuthOrg, selectAuthState, selectIsAuthenticated } from './auth.selectors';
 import { untilSignedOut } from './leaving';
 
 @Injectable()
@@ -232,6 +233,18 @@ export class AuthEffects {
           setUserReceiptsPageOptionsAction({ pageOptions }),
           ...(isGenericUrl ? [clearOrganisationAndOrganisationConfiguration()] : []),
         ];
+      }),
+    ),
+  );
+
+  /** Signing out in one tab signs out the others: the computer may be a shared one. */
+  followSignOut$ = createEffect(() =>
+    fromEvent<StorageEvent>(this.window, 'storage').pipe(
+      withLatestFrom(this.store.select(selectIsAuthenticated)),
+      filter(([{ key, newValue }, isAuthenticated]) => key === 'nuvik-auth' && !newValue && isAuthenticated),
+      map(() => {
+        void this.router.navigateByUrl('/login');
+        return AuthActions.logout();
       }),
     ),
   );
