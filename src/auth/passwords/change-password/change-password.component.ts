@@ -55,6 +55,7 @@ export class ChangePasswordComponent {
     const store = inject(Store);
     const openTokenExpiredDialog = injectExpiredLink('tokenExpiredPassword');
     const { queryParams } = inject(ActivatedRoute);
+    // The page may open before its texts are there, and the dialog reads them once.
     inject(TranslateService)
       .get('components')
       .pipe(
