@@ -17,8 +17,10 @@ const types = {
 const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage({ viewport: { width: 375, height: 800 } });
 const scripts = new Map();
+let requests = 0;
 
 await page.route('**/*', (route) => {
+  requests++;
   const { hostname, pathname } = new URL(route.request().url());
   // The gateway and the other services: an empty answer is enough to show the page.
   if (hostname !== 'localhost') {
@@ -37,7 +39,9 @@ await page.waitForLoadState('networkidle');
 await browser.close();
 
 const total = [...scripts.values()].reduce((sum, size) => sum + size, 0);
-console.log(`The login page fetches ${total.toFixed(0)} kB of compressed script in ${scripts.size} files.`);
+console.log(
+  `The login page makes ${requests} requests; ${scripts.size} of them fetch ${total.toFixed(0)} kB of compressed script.`,
+);
 if (total > goal)
   console.warn(`That is more than the ${goal} kB it should need:`, Object.fromEntries(scripts));
 if (total > limit) process.exit(1);

@@ -31,9 +31,9 @@ const steps = [
       `--output-file=${unitReport}`,
     ],
   ],
-  ['Production build', 'npx', ['ng', 'build']],
+  ['Production build', 'npm', ['run', '--silent', 'build']],
   ['First load', 'node', ['tools/check-first-load.mjs']],
-  ['Build for the journeys', 'npx', ['ng', 'build', '--configuration', 'journeys']],
+  ['Build for the journeys', 'npm', ['run', '--silent', 'build', '--', '--configuration', 'journeys']],
   ['Journeys', 'npm', ['run', '--silent', 'journeys', '--', '--reporter=list,json']],
 ];
 
