@@ -10,16 +10,24 @@ import { ExternalAuthService } from './auth/external-auth.service';
 import { ExternalAuthServiceImpl } from './auth/external-auth.service.impl';
 import { UserCardsService } from './cards/user-cards.service';
 import { UserCardsServiceImpl } from './cards/user-cards.service.impl';
-import * as city from './city/city-information.services';
-import * as cityImpl from './city/city-information.services.impl';
-import * as feeds from './feeds/feeds.services';
-import * as feedsImpl from './feeds/feeds.services.impl';
+import { ClassicUserSubscriptionService } from './classic-user-subscription/classic-user-subscription.service';
+import { ClassicUserSubscriptionServiceImpl } from './classic-user-subscription/classic-user-subscription.service.impl';
+import { CollectionsService } from './collections/collections.service';
+import { CollectionsServiceImpl } from './collections/collections.service.impl';
+import { ContentService } from './content/content.service';
+import { ContentServiceImpl } from './content/content.service.impl';
+import { EventsService } from './events/events.service';
+import { EventsServiceImpl } from './events/events.service.impl';
 import * as location from './location/location.services';
 import * as locationImpl from './location/location.services.impl';
 import { DonationsService } from './market/donations.service';
 import { DonationsServiceImpl } from './market/donations.service.impl';
 import { MessageService } from './message/message.service';
 import { MessageServiceImpl } from './message/message.service.impl';
+import { NewsService } from './news/news.service';
+import { NewsServiceImpl } from './news/news.service.impl';
+import { NotificationSettingsService } from './notification-settings/notification-settings.service';
+import { NotificationSettingsServiceImpl } from './notification-settings/notification-settings.service.impl';
 import { OrganisationService } from './organisation/organisation.service';
 import { OrganisationServiceImpl } from './organisation/organisation.service.impl';
 import { PaymentService } from './payment/payment.service';
@@ -28,12 +36,16 @@ import { ForegroundNotificationService } from './push/foreground-notification.se
 import { ForegroundNotificationServiceImpl } from './push/foreground-notification.service.impl';
 import { ReminderService } from './reminder/reminder.service';
 import { ReminderServiceImpl } from './reminder/reminder.service.impl';
-import * as userData from './user/user-data.services';
-import * as userDataImpl from './user/user-data.services.impl';
+import { ServiceStateService } from './service-state/service-state.service';
+import { ServiceStateServiceImpl } from './service-state/service-state.service.impl';
+import { UserOrganisationsService } from './user-organisations/user-organisations.service';
+import { UserOrganisationsServiceImpl } from './user-organisations/user-organisations.service.impl';
+import { UserReceiptsService } from './user-receipts/user-receipts.service';
+import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
 import { UserService } from './user/user.service';
 import { UserServiceImpl } from './user/user.service.impl';
 
-/** Binds every abstract service to the one implementation that serves it for the whole run. */
+/** Binds the services that several parts of the program share; what one feature alone uses binds itself there. */
 @NgModule({
   imports: [PluginHostModule],
   providers: [
@@ -44,27 +56,18 @@ import { UserServiceImpl } from './user/user.service.impl';
     { provide: MessageService, useClass: MessageServiceImpl },
 
     { provide: UserService, useClass: UserServiceImpl },
-    { provide: userData.UserOrganisationsService, useClass: userDataImpl.UserOrganisationsServiceImpl },
-    { provide: userData.PreferencesService, useClass: userDataImpl.PreferencesServiceImpl },
-    { provide: userData.UserProfileService, useClass: userDataImpl.UserProfileServiceImpl },
-    { provide: userData.UserFamilyService, useClass: userDataImpl.UserFamilyServiceImpl },
-    {
-      provide: userData.ClassicUserSubscriptionService,
-      useClass: userDataImpl.ClassicUserSubscriptionServiceImpl,
-    },
-    { provide: userData.ContentService, useClass: userDataImpl.ContentServiceImpl },
+    { provide: UserOrganisationsService, useClass: UserOrganisationsServiceImpl },
+    { provide: ClassicUserSubscriptionService, useClass: ClassicUserSubscriptionServiceImpl },
+    { provide: ContentService, useClass: ContentServiceImpl },
     { provide: UserCardsService, useClass: UserCardsServiceImpl },
 
-    { provide: city.CollectionsService, useClass: cityImpl.CollectionsServiceImpl },
-    { provide: city.EventsService, useClass: cityImpl.EventsServiceImpl },
-    { provide: city.ResourceService, useClass: cityImpl.ResourceServiceImpl },
-    { provide: city.ServiceStateService, useClass: cityImpl.ServiceStateServiceImpl },
-    { provide: city.IframeModulesConfigService, useClass: cityImpl.IframeModulesConfigServiceImpl },
+    { provide: CollectionsService, useClass: CollectionsServiceImpl },
+    { provide: EventsService, useClass: EventsServiceImpl },
+    { provide: ServiceStateService, useClass: ServiceStateServiceImpl },
 
-    { provide: feeds.RequestsService, useClass: feedsImpl.RequestsServiceImpl },
-    { provide: feeds.NotificationSettingsService, useClass: feedsImpl.NotificationSettingsServiceImpl },
-    { provide: feeds.NewsService, useClass: feedsImpl.NewsServiceImpl },
-    { provide: feeds.UserReceiptsService, useClass: feedsImpl.UserReceiptsServiceImpl },
+    { provide: NotificationSettingsService, useClass: NotificationSettingsServiceImpl },
+    { provide: NewsService, useClass: NewsServiceImpl },
+    { provide: UserReceiptsService, useClass: UserReceiptsServiceImpl },
 
     { provide: location.GeoidService, useClass: locationImpl.GeoidServiceImpl },
     { provide: location.GeolocationService, useClass: locationImpl.GeolocationServiceImpl },

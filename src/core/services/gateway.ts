@@ -10,6 +10,9 @@ export const gatewayUrl = (path: TemplateStringsArray, ...values: (string | numb
 /** Asks for platform-wide data instead of one organisation's. */
 export const platformWide = { 'x-organisation': 'ALL' };
 
+/** The edition that the service-state, collection and calendar back ends answer for. */
+export const cityProvider = { 'X-nuvik-provider': 'Vell' };
+
 export const readCoreConfig = (http: HttpClient): Observable<CoreConfig> =>
   http.get<CoreConfig>(gatewayUrl`/configurations/core`, { headers: platformWide });
 

@@ -11,16 +11,11 @@ import { firstValueFrom, type Observable } from 'rxjs';
 import { ExternalAuthServiceImpl } from './auth/external-auth.service.impl';
 import { ACCOUNT_LINK_DIALOG } from './auth/external-auth.service';
 import { UserCardsServiceImpl } from './cards/user-cards.service.impl';
-import {
-  CollectionsServiceImpl,
-  EventsServiceImpl,
-  IframeModulesConfigServiceImpl,
-} from './city/city-information.services.impl';
-import {
-  NewsServiceImpl,
-  NotificationSettingsServiceImpl,
-  UserReceiptsServiceImpl,
-} from './feeds/feeds.services.impl';
+import { CollectionsServiceImpl } from './collections/collections.service.impl';
+import { EventsServiceImpl } from './events/events.service.impl';
+import { NewsServiceImpl } from './news/news.service.impl';
+import { NotificationSettingsServiceImpl } from './notification-settings/notification-settings.service.impl';
+import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
 import { GeoidServiceImpl } from './location/location.services.impl';
 import { MessageService } from './message/message.service';
 import { OrganisationServiceImpl } from './organisation/organisation.service.impl';
@@ -49,7 +44,6 @@ beforeEach(() => {
       EventsServiceImpl,
       ExternalAuthServiceImpl,
       GeoidServiceImpl,
-      IframeModulesConfigServiceImpl,
       NewsServiceImpl,
       NotificationSettingsServiceImpl,
       OrganisationServiceImpl,
@@ -82,11 +76,6 @@ const cases: [string, () => Observable<unknown>, Record<string, string>?][] = [
         new Date(2024, 4, 31, 23, 59, 59),
       ),
     vell,
-  ],
-  [
-    'GET /configurations/iframemodules',
-    () => TestBed.inject(IframeModulesConfigServiceImpl).getConfiguration(),
-    { 'x-organisation': 'ALL' },
   ],
   [
     'GET /configurations/core',

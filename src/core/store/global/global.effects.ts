@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { ExternalAuthService } from '@core/services/auth/external-auth.service';
-import { ServiceStateService } from '@core/services/city/city-information.services';
+import { ServiceStateService } from '@core/services/service-state/service-state.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { OrganisationService } from '@core/services/organisation/organisation.service';

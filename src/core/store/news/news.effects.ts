@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { NewsService } from '@core/services/feeds/feeds.services';
+import { NewsService } from '@core/services/news/news.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, mergeMap, of } from 'rxjs';

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { firstMessage } from '@core/services/failure';
-import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { MessageService } from '@core/services/message/message.service';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { Store } from '@ngrx/store';

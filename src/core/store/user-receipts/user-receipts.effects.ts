@@ -1,5 +1,5 @@
 import { inject, Injectable } from '@angular/core';
-import { UserReceiptsService } from '@core/services/feeds/feeds.services';
+import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';

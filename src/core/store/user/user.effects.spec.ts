@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { UserService } from '@core/services/user/user.service';
 import type { ProfileAnswer, ProfileChanges } from '@models';

@@ -1,6 +1,6 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { NotificationSettingsService } from '@core/services/feeds/feeds.services';
+import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { UserService } from '@core/services/user/user.service';
 import type { ProfileAnswer } from '@models';

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MessageService } from '@core/services/message/message.service';
-import { PreferencesService } from '@core/services/user/user-data.services';
+import { PreferencesService } from './preferences.service';
 import type { OrganisationRecord } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { finalize } from 'rxjs';

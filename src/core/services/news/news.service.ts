@@ -1,0 +1,7 @@
+import type { NewsItem } from '@models';
+import type { Observable } from 'rxjs';
+
+export abstract class NewsService {
+  /** An organisation without news may be answered by a record whose `status` is 404. */
+  abstract getNews(organisationTag: string): Observable<NewsItem[] | { status: number }>;
+}

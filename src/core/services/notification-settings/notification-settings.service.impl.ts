@@ -1,0 +1,54 @@
+import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { ChannelSubscriptionUpdate, Notice } from '@models';
+import { catchError, type Observable, of, retry } from 'rxjs';
+import { messagesOf } from '../failure';
+import { gatewayUrl } from '../gateway';
+import { MessageService } from '../message/message.service';
+import { NotificationSettingsService } from './notification-settings.service';
+
+@Injectable()
+export class NotificationSettingsServiceImpl extends NotificationSettingsService {
+  private readonly http = inject(HttpClient);
+  private readonly messageService = inject(MessageService);
+
+  getNotifications(): Observable<Notice[]> {
+    return this.http.get<Notice[]>(gatewayUrl`/notices/active`).pipe(
+      catchError((failure: HttpErrorResponse) => {
+        const messages = messagesOf(failure);
+        for (const message of messages.length ? messages : [failure.message]) {
+          this.messageService.error(message);
+        }
+        return of([]);
+      }),
+    );
+  }
+
+  getNotificationDetail(id: string): Observable<Notice> {
+    return this.http.get<Notice>(gatewayUrl`/notices/${id}`);
+  }
+
+  patchNotificationChannelSubscription(
+    update: ChannelSubscriptionUpdate,
+  ): Observable<Pick<ChannelSubscriptionUpdate, 'channel' | 'enabled'>> {
+    return this.http
+      .patch<ChannelSubscriptionUpdate>(gatewayUrl`/notices/notification-channel/subscription`, update)
+      .pipe(retry(1));
+  }
+
+  patchValidateEmail(body: { email: string }, profileId: string): Observable<unknown> {
+    return this.http.patch(gatewayUrl`/profile/${profileId}/sent-validation-email`, body).pipe(retry(1));
+  }
+
+  postValidateCellPhone(body: { phoneNumber: string }, profileId: string): Observable<unknown> {
+    return this.http.post(gatewayUrl`/profile/${profileId}/send-verification-code`, body).pipe(retry(1));
+  }
+
+  patchValidateCellPhoneCode(body: { verificationCode: string }, profileId: string): Observable<unknown> {
+    return this.http.patch(gatewayUrl`/profile/${profileId}/phone-number/validate`, body);
+  }
+
+  patchNoticeCategories(categories: string[]): Observable<string[]> {
+    return this.http.patch<string[]>(gatewayUrl`/profile/notices/categories`, { categories });
+  }
+}
