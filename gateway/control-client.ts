@@ -1,7 +1,7 @@
-import type { Mail } from './data/mails';
+import type { Mail } from './platform/mails';
 import type { Person } from './data/person';
 import type { StoredRequest } from './data/requests';
-import type { Fault, LogEntry } from './platform/state';
+import type { Fault, LogEntry } from './platform/traffic';
 
 export type { LogEntry, Mail };
 
@@ -36,7 +36,8 @@ export class PlatformControl {
 
   clearLog = () => this.send<object>('DELETE', 'log');
 
-  peek = () => this.send<Peek>('GET', 'state');
+  /** What the parts of the platform show of their state; `Shown` types what a feature adds. */
+  peek = <Shown = unknown>() => this.send<Peek & Shown>('GET', 'state');
 
   private async send<Answer>(method: string, path: string, body?: object): Promise<Answer> {
     const answer = await fetch(`${this.gateway}/__control/${path}`, {

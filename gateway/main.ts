@@ -2,7 +2,6 @@ import type { FastifyInstance } from 'fastify';
 import { demoPassword } from './data/people';
 import { createGateway } from './gateway';
 import { createOutside } from './outside';
-import { resetPlatform } from './platform/reset';
 import { gatewayUrl, outsideUrl, ports, webRoot, webUrl } from './settings';
 import { createWeb } from './web';
 
@@ -17,7 +16,6 @@ async function listen(app: FastifyInstance, port: number, variable: string) {
   }
 }
 
-resetPlatform();
 await listen(await createGateway(), ports.gateway, 'NUVIK_GATEWAY_PORT');
 await listen(await createOutside(), ports.outside, 'NUVIK_OUTSIDE_PORT');
 if (webRoot) {

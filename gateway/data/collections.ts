@@ -1,4 +1,4 @@
-import { text, type Language } from '../platform/text';
+import { text, type Language } from '../values/text';
 import { areasOf } from './organisations';
 import type { Town } from './town';
 

@@ -1,5 +1,5 @@
-import { idOf } from '../platform/ids';
-import { text, type Language } from '../platform/text';
+import { idOf } from '../values/ids';
+import { text, type Language } from '../values/text';
 import { pictureUrl, type EventSeed, type Town } from './town';
 
 const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {

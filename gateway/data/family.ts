@@ -1,5 +1,3 @@
-import { omit } from '../platform/omit';
-import { personById } from '../platform/state';
 import type { FamilyTie, Person } from './person';
 
 const opposite: Record<string, string> = { CHILD: 'PARENT', PARENT: 'CHILD' };
@@ -28,17 +26,3 @@ export function changeTie(person: Person, member: Person, changes: Partial<Famil
     if (tie) Object.assign(tie, changes);
   }
 }
-
-export const describeFamily = (person: Person, town: string) =>
-  person.family.flatMap(({ member, ...tie }) => {
-    const other = personById(member);
-    if (!other) return [];
-    const profile = omit(other.profile, 'creditCards', 'preferences');
-    return [
-      {
-        _id: `${person.profile._id}-${member}`,
-        userId: { ...profile, wallets: [{ cards: other.wallets[town] ?? [] }] },
-        ...tie,
-      },
-    ];
-  });

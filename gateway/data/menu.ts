@@ -1,4 +1,4 @@
-import { text, type Language, type Text } from '../platform/text';
+import { text, type Language, type Text } from '../values/text';
 
 const item = (
   path: string,

@@ -1,5 +1,5 @@
-import { idOf } from '../platform/ids';
-import type { Language } from '../platform/text';
+import { idOf } from '../values/ids';
+import type { Language } from '../values/text';
 import { pictureUrl, type Town } from './town';
 
 export const newsOf = (town: Town, language: Language) =>

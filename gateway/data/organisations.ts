@@ -1,6 +1,6 @@
-import { omit } from '../platform/omit';
-import { idOf } from '../platform/ids';
-import { text, type Language } from '../platform/text';
+import { omit } from '../values/omit';
+import { idOf } from '../values/ids';
+import { text, type Language } from '../values/text';
 import { logoUrl, type Town } from './town';
 
 const taxes = {

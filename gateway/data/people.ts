@@ -1,5 +1,5 @@
 import { outsideUrl } from '../settings';
-import { idOf } from '../platform/ids';
+import { idOf } from '../values/ids';
 import type { Person, Profile, Standing } from './person';
 import { seedReceipts } from './receipts';
 import { linkFamily } from './family';

@@ -1,4 +1,4 @@
-import type { Language } from '../platform/text';
+import type { Language } from '../values/text';
 
 export interface Address {
   unit?: string;

@@ -1,4 +1,4 @@
-import { idOf } from '../platform/ids';
+import { idOf } from '../values/ids';
 
 const round = (amount: number) => Math.round(amount * 100) / 100;
 

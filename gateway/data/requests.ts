@@ -1,6 +1,6 @@
-import { omit } from '../platform/omit';
-import { idOf } from '../platform/ids';
-import { text, type Language, type Text } from '../platform/text';
+import { omit } from '../values/omit';
+import { idOf } from '../values/ids';
+import { text, type Language, type Text } from '../values/text';
 import type { Address } from './person';
 import type { Town } from './town';
 import { towns } from './towns';

@@ -1,5 +1,5 @@
-import { idOf } from '../platform/ids';
-import { text, type Language, type Text } from '../platform/text';
+import { idOf } from '../values/ids';
+import { text, type Language, type Text } from '../values/text';
 import { pictureUrl, type Picture, type ServiceKey, type Town } from './town';
 
 interface Hours {

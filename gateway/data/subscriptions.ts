@@ -1,5 +1,5 @@
-import { idOf } from '../platform/ids';
-import type { Language } from '../platform/text';
+import { idOf } from '../values/ids';
+import type { Language } from '../values/text';
 import type { Person } from './person';
 import type { Town } from './town';
 

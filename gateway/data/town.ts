@@ -1,5 +1,5 @@
 import { outsideUrl } from '../settings';
-import type { Language, Text } from '../platform/text';
+import type { Language, Text } from '../values/text';
 import type { MenuKey } from './menu';
 
 export interface NewsSeed {

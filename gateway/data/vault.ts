@@ -1,4 +1,4 @@
-import { newId } from '../platform/ids';
+import { newId } from '../values/ids';
 
 /** What the payment vault keeps of a card: never its whole number. */
 export interface VaultCard {

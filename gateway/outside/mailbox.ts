@@ -1,10 +1,10 @@
 import type { FastifyInstance } from 'fastify';
-import { state } from '../platform/state';
+import { post } from '../platform/mails';
 import { escapeHtml, sendPage } from './page';
 
 export function mailboxRoutes(app: FastifyInstance) {
   app.get('/mailbox', async (_, reply) => {
-    const letters = state.mails.map(({ to, subject, link, code, sentAt }) => {
+    const letters = post.mails.map(({ to, subject, link, code, sentAt }) => {
       const content = link
         ? `<a href="${escapeHtml(link)}">${escapeHtml(subject)}</a>`
         : `Code <strong>${code}</strong>`;

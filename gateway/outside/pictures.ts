@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyReply } from 'fastify';
-import { idOf } from '../platform/ids';
+import { idOf } from '../values/ids';
 import { towns } from '../data/towns';
 import { notFound } from '../platform/errors';
 import { callToActionPictures } from './call-to-action';

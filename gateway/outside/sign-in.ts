@@ -1,8 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import { Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
-import { state } from '../platform/state';
-import { text } from '../platform/text';
+import { newId } from '../values/ids';
+import { signIns } from '../platform/tokens';
+import { text } from '../values/text';
 import { isWebOrigin } from '../settings';
 import { escapeHtml, sendPage } from './page';
 
@@ -41,7 +41,7 @@ export function signInRoutes(app: FastifyInstance) {
     if (query.answer === 'approve') {
       const code = newId();
       const role = query.role === 'Employee' ? 'Employee' : 'Student';
-      state.signInCodes.set(code, {
+      signIns.codes.set(code, {
         identifier: `cgagnon${role === 'Employee' ? '.rh' : ''}@qora.example`,
         role,
       });

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { idOf } from '../platform/ids';
+import { idOf } from '../values/ids';
 
 /** Streets run along the edges of tiles, so that neighbours meet; blocks and parks fill them. */
 function tile(z: number, x: number, y: number) {

@@ -3,7 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { fileURLToPath } from 'node:url';
 import { checkCard, tokenize, type CardDetails } from '../data/vault';
 import { body, filled, words } from '../platform/schema';
-import { state } from '../platform/state';
+import { till } from '../platform/charges';
 
 /** The frames' own back end: the client's pages never see a card number. */
 export async function vaultRoutes(app: FastifyInstance) {
@@ -36,7 +36,7 @@ export async function vaultRoutes(app: FastifyInstance) {
       if (outcome === 'silence') return {};
       if ('errors' in outcome) return outcome;
       const { card } = outcome;
-      state.vault.set(card.token, card);
+      till.vault.set(card.token, card);
       return {
         token: card.token,
         paymentMethod: {

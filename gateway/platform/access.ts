@@ -3,8 +3,8 @@ import { townByTag } from '../data/towns';
 import type { Person } from '../data/person';
 import type { Town } from '../data/town';
 import { Refusal, signInNeeded } from './errors';
-import { personById } from './state';
-import { languageOf, text, type Language } from './text';
+import { personById } from './people';
+import { languageOf, text, type Language } from '../values/text';
 import { readSession } from './tokens';
 
 declare module 'fastify' {

@@ -3,8 +3,7 @@ import fastify, { type FastifyInstance } from 'fastify';
 import { isWebOrigin } from '../settings';
 import { setLanguage } from './access';
 import { describeFailure, notFound, Refusal } from './errors';
-import type { LogEntry } from './state';
-import { watchTraffic } from './traffic';
+import { watchTraffic, type LogEntry } from './traffic';
 
 const common = ['Content-Type', 'Accept', 'Authorization', 'Accept-Language', 'Geolocation', 'X-Application'];
 

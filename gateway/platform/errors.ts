@@ -1,5 +1,5 @@
 import type { FastifyError } from 'fastify';
-import type { Language, Text } from './text';
+import type { Language, Text } from '../values/text';
 
 /** A refusal that the gateway explains to the client, in the client's language. */
 export class Refusal extends Error {

@@ -1,6 +1,14 @@
 import { createHmac } from 'node:crypto';
-import { newId } from './ids';
-import { state } from './state';
+import { newId } from '../values/ids';
+import { keepState } from './state';
+
+export const signIns = keepState(() => ({
+  /** How often each session has been refreshed. */
+  sessions: new Map<string, number>(),
+  tokensGoodAfter: { access: 0, refresh: 0 },
+  /** What the external sign-in provider approved, by the code it handed out. */
+  codes: new Map<string, { identifier: string; role: string }>(),
+}));
 
 const accessTokenSeconds = 15 * 60;
 
@@ -35,8 +43,12 @@ interface Session {
 }
 
 export function signIn(sub: string, org: string, session = newId(), turn = 0) {
-  state.sessions.set(session, turn);
-  const issued = Math.max(Date.now(), state.tokensGoodAfter.access + 1, state.tokensGoodAfter.refresh + 1);
+  signIns.sessions.set(session, turn);
+  const issued = Math.max(
+    Date.now(),
+    signIns.tokensGoodAfter.access + 1,
+    signIns.tokensGoodAfter.refresh + 1,
+  );
   const iat = Math.floor(issued / 1000);
   const exp = iat + accessTokenSeconds;
   const common = { sub, org, iat, session, turn, issued };
@@ -53,12 +65,12 @@ export function signIn(sub: string, org: string, session = newId(), turn = 0) {
 export function readSession(token: string | undefined, kind: Session['kind']) {
   const session = openToken<Session>(token);
   if (session?.kind !== kind || hasExpired(session)) return undefined;
-  return session.issued > state.tokensGoodAfter[kind] ? session : undefined;
+  return session.issued > signIns.tokensGoodAfter[kind] ? session : undefined;
 }
 
 export function refreshSession(token: string) {
   const session = readSession(token, 'refresh');
-  const turn = session && (state.sessions.get(session.session) ?? session.turn);
+  const turn = session && (signIns.sessions.get(session.session) ?? session.turn);
   if (!session || session.turn !== turn) return undefined;
   return signIn(session.sub, session.org, session.session, session.turn + 1);
 }

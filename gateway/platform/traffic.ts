@@ -1,6 +1,28 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
 import { setTimeout as sleep } from 'node:timers/promises';
-import { state, type Fault, type LogEntry } from './state';
+import { keepState } from './state';
+
+export interface LogEntry {
+  server: 'gateway' | 'outside';
+  method: string;
+  path: string;
+  query: Record<string, unknown>;
+  headers: Record<string, unknown>;
+  body?: unknown;
+  status?: number;
+}
+
+/** What a test asked for: it holds for the next `times` requests under `path`. */
+export interface Fault {
+  path: string;
+  method?: string;
+  times: number;
+  ms?: number;
+  status?: number;
+  body?: unknown;
+}
+
+export const traffic = keepState(() => ({ faults: [] as Fault[], log: [] as LogEntry[] }));
 
 const secret = /password|token|authorization/i;
 
@@ -19,7 +41,7 @@ function redact(value: unknown): unknown {
 const pathOf = (request: FastifyRequest) => request.url.split('?')[0] ?? '';
 
 function takeFault(request: FastifyRequest, wanted: (fault: Fault) => boolean) {
-  const fault = state.faults.find(
+  const fault = traffic.faults.find(
     (entry) =>
       entry.times > 0 &&
       wanted(entry) &&
@@ -61,8 +83,8 @@ export function watchTraffic(app: FastifyInstance, server: LogEntry['server']) {
       headers: { ...request.headers },
     };
     entries.set(request, entry);
-    state.log.push(entry);
-    if (state.log.length > 5000) state.log.shift();
+    traffic.log.push(entry);
+    if (traffic.log.length > 5000) traffic.log.shift();
     await misbehave(request, reply);
   });
   app.addHook('preHandler', async (request) => {

@@ -1,9 +1,17 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { gatewayUrl } from '../settings';
 import { notFound, Refusal } from './errors';
-import { newId } from './ids';
-import { state } from './state';
-import { text } from './text';
+import { newId } from '../values/ids';
+import { keepState } from './state';
+import { text } from '../values/text';
+
+interface Upload {
+  type: string;
+  bytes: Buffer;
+}
+
+/** Files by the end of their address. */
+export const uploads = keepState(() => ({ files: new Map<string, Upload>() }));
 
 /** Takes the one file of an upload form and answers the address that shows it. */
 export async function keepUpload(request: FastifyRequest, accepted: RegExp) {
@@ -17,7 +25,7 @@ export async function keepUpload(request: FastifyRequest, accepted: RegExp) {
     );
   }
   const id = `${newId()}-${file.filename.replace(/[^\w.-]/g, '_')}`;
-  state.uploads.set(id, { type: file.mimetype, bytes: await file.toBuffer() });
+  uploads.files.set(id, { type: file.mimetype, bytes: await file.toBuffer() });
   return `${gatewayUrl}/uploads/${id}`;
 }
 
@@ -27,7 +35,7 @@ export const documents = /^(image\/.+|application\/(pdf|msword|vnd\..+)|text\/pl
 /** Pages show uploads as plain pictures and links, without any header of the client. */
 export function uploadRoutes(app: FastifyInstance) {
   app.get<{ Params: { '*': string } }>('/uploads/*', async (request, reply) => {
-    const upload = state.uploads.get(request.params['*']);
+    const upload = uploads.files.get(request.params['*']);
     if (!upload) throw notFound();
     return reply.type(upload.type).header('X-Content-Type-Options', 'nosniff').send(upload.bytes);
   });

@@ -1,13 +1,13 @@
 import type { FastifyInstance } from 'fastify';
-import { sendLink, type LinkKind, type LinkToken } from '../data/mails';
+import { post, sendLink, type LinkKind, type LinkToken } from '../platform/mails';
 import type { Person, Standing } from '../data/person';
 import type { Town } from '../data/town';
 import { townByTag } from '../data/towns';
 import { namedTown } from '../platform/access';
 import { notFound, Refusal, signInNeeded } from '../platform/errors';
 import { body, filled } from '../platform/schema';
-import { personByEmail, personById, state } from '../platform/state';
-import { text } from '../platform/text';
+import { personByEmail, personById } from '../platform/people';
+import { text } from '../values/text';
 import { hasExpired, openToken, refreshSession, signIn } from '../platform/tokens';
 import { townUrl } from '../settings';
 
@@ -34,7 +34,7 @@ export function readLink(token: string, kinds: LinkKind[], expired: 'refuse' | '
   if (
     !person ||
     !kinds.includes(link.kind) ||
-    (expired === 'refuse' && (hasExpired(link) || state.usedTokens.has(link.jti)))
+    (expired === 'refuse' && (hasExpired(link) || post.usedTokens.has(link.jti)))
   ) {
     throw invalidLink();
   }
@@ -113,7 +113,7 @@ export function authRoutes(app: FastifyInstance) {
       { config: { open: true }, schema: body({ token: filled, password: strongPassword }) },
       async (request) => {
         const { link, person } = readLink(request.body.token, [kind]);
-        state.usedTokens.add(link.jti);
+        post.usedTokens.add(link.jti);
         person.password = request.body.password;
         if (kind !== 'resetPassword') confirm(person);
         return {};
@@ -126,7 +126,7 @@ export function authRoutes(app: FastifyInstance) {
     { config: { open: true }, schema: body({ token: filled }) },
     async (request) => {
       const { link, person } = readLink(request.body.token, ['confirmAccount']);
-      state.usedTokens.add(link.jti);
+      post.usedTokens.add(link.jti);
       confirm(person);
       return {};
     },

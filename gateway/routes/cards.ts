@@ -1,13 +1,13 @@
-import { omit } from '../platform/omit';
+import { omit } from '../values/omit';
 import type { FastifyInstance } from 'fastify';
 import { subscriptionsOf } from '../data/subscriptions';
 import type { Address, CitizenCard, Person } from '../data/person';
 import type { Town } from '../data/town';
 import { notFound, Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
+import { newId } from '../values/ids';
 import { body, filled, jsonText, texts } from '../platform/schema';
-import { personById, state } from '../platform/state';
-import { text } from '../platform/text';
+import { personById, registry } from '../platform/people';
+import { text } from '../values/text';
 import { documents, keepUpload } from '../platform/uploads';
 import { outsideUrl } from '../settings';
 import { familyMember } from './family';
@@ -73,7 +73,7 @@ function linkCard(person: Person, town: Town, { cardType: type, cardNumber }: Ca
   if (walletOf(person, town).some((card) => card.cardType === type)) {
     throw new Refusal(409, text('This type of card is already linked.', 'Ce type de carte est déjà lié.'));
   }
-  if (state.people.some((other) => other.wallets[town.tag]?.some(({ code }) => code === cardNumber))) {
+  if (registry.people.some((other) => other.wallets[town.tag]?.some(({ code }) => code === cardNumber))) {
     throw new Refusal(
       400,
       text('This card is linked to another account.', 'Cette carte est liée à un autre compte.'),

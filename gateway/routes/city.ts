@@ -4,10 +4,10 @@ import { collectionsOf, nextCollectionsOf } from '../data/collections';
 import { servicesOf } from '../data/services';
 import type { Town } from '../data/town';
 import { notFound } from '../platform/errors';
-import { idOf } from '../platform/ids';
+import { idOf } from '../values/ids';
 import { jsonText } from '../platform/schema';
-import { state } from '../platform/state';
-import type { Language } from '../platform/text';
+import { uploads } from '../platform/uploads';
+import type { Language } from '../values/text';
 import { gatewayUrl } from '../settings';
 import { collectionsPdf } from '../data/pdf';
 
@@ -128,7 +128,7 @@ export function cityRoutes(app: FastifyInstance) {
 const compact = (date: string) => date.replace(/[-:]/g, '').slice(0, 15);
 
 function keepFile(folder: string, name: string, type: string, bytes: Buffer) {
-  state.uploads.set(`${folder}/${name}`, { type, bytes });
+  uploads.files.set(`${folder}/${name}`, { type, bytes });
   return `${gatewayUrl}/uploads/${folder}/${name}`;
 }
 

@@ -1,8 +1,8 @@
-import { omit } from '../platform/omit';
 import type { FastifyInstance } from 'fastify';
 import { body, filled } from '../platform/schema';
-import { resetPlatform } from '../platform/reset';
-import { state, type Fault } from '../platform/state';
+import { resetPlatform, showState } from '../platform/state';
+import { signIns } from '../platform/tokens';
+import { traffic, type Fault } from '../platform/traffic';
 
 const count = { type: 'integer', minimum: 0 };
 
@@ -26,31 +26,26 @@ export function controlRoutes(app: FastifyInstance) {
   );
 
   app.post<{ Body: { accessOnly?: boolean } | undefined }>('/__control/expire-tokens', async (request) => {
-    state.tokensGoodAfter.access = Date.now();
-    if (!request.body?.accessOnly) state.tokensGoodAfter.refresh = Date.now();
+    signIns.tokensGoodAfter.access = Date.now();
+    if (!request.body?.accessOnly) signIns.tokensGoodAfter.refresh = Date.now();
     return {};
   });
 
   app.get<{ Querystring: { path?: string; server?: string } }>('/__control/log', async ({ query }) =>
-    state.log.filter(
+    traffic.log.filter(
       (entry) => entry.path.startsWith(query.path ?? '') && (!query.server || entry.server === query.server),
     ),
   );
 
   app.delete('/__control/log', async () => {
-    state.log.length = 0;
+    traffic.log.length = 0;
     return {};
   });
 
-  app.get('/__control/state', async () => ({
-    charges: state.charges,
-    mails: state.mails,
-    requests: state.requests,
-    people: state.people.map((person) => omit(person, 'password')),
-  }));
+  app.get('/__control/state', async () => showState());
 }
 
 function addFault(fault: Fault) {
-  state.faults.push({ ...fault, times: fault.times ?? 1 });
+  traffic.faults.push({ ...fault, times: fault.times ?? 1 });
   return {};
 }

@@ -2,8 +2,8 @@ import type { FastifyInstance, FastifyRequest } from 'fastify';
 import type { LinkedAccount, Person } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
 import { body, filled, jsonText } from '../platform/schema';
-import { state } from '../platform/state';
-import { text } from '../platform/text';
+import { signIns } from '../platform/tokens';
+import { text } from '../values/text';
 import { isWebOrigin, outsideUrl, webUrl } from '../settings';
 
 const providers = [
@@ -62,8 +62,8 @@ export function externalAuthRoutes(app: FastifyInstance) {
   const link = ({ person, params: { provider, organisation }, body: { code } }: FastifyRequest<Link>) => {
     if (!providers.some((entry) => entry.provider === provider && entry.organisation === organisation))
       throw notFound();
-    const approved = state.signInCodes.get(code);
-    state.signInCodes.delete(code);
+    const approved = signIns.codes.get(code);
+    signIns.codes.delete(code);
     if (!approved)
       throw new Refusal(400, text('This sign-in is no longer valid.', 'Cette connexion n’est plus valide.'));
     const account = { provider, organisation, expired: false, ...approved };

@@ -1,12 +1,13 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import { changeTie, describeFamily, linkFamily, tieBetween } from '../data/family';
+import { changeTie, linkFamily, tieBetween } from '../data/family';
+import { describeFamily } from '../platform/family';
 import { newPerson } from '../data/people';
 import type { Address, Person, Profile } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
+import { newId } from '../values/ids';
 import { body, filled, flag, texts } from '../platform/schema';
-import { personByEmail, personById, state } from '../platform/state';
-import { text } from '../platform/text';
+import { personByEmail, personById, registry } from '../platform/people';
+import { text } from '../values/text';
 import { keepUpload, pictures } from '../platform/uploads';
 import { changeableMembers, changeProfile, profileOf } from './profile';
 
@@ -81,7 +82,7 @@ export function familyRoutes(app: FastifyInstance) {
         },
         'noAccount',
       );
-      state.people.push(member);
+      registry.people.push(member);
       linkFamily(person, member, targetLink, { familyApproved: true, cityApproved: false });
       return reply.code(201).send(profileOf(member));
     },
@@ -96,7 +97,7 @@ export function familyRoutes(app: FastifyInstance) {
       ),
     },
     async ({ person, town, body: sent }, reply) => {
-      const member = state.people.find(
+      const member = registry.people.find(
         ({ profile, wallets }) =>
           (sent.email !== undefined && profile.email.toLowerCase() === sent.email.toLowerCase()) ||
           wallets[town.tag]?.some(({ code }) => code !== undefined && code === sent.cardNumber),

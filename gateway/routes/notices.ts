@@ -4,7 +4,7 @@ import { newsOf } from '../data/news';
 import { townByTag } from '../data/towns';
 import { notFound, Refusal } from '../platform/errors';
 import { body, filled, flag } from '../platform/schema';
-import { text } from '../platform/text';
+import { text } from '../values/text';
 
 interface ChannelUpdate {
   channel: Channel;

@@ -3,11 +3,11 @@ import type { Person, SavedCard } from '../data/person';
 import type { Town } from '../data/town';
 import type { VaultCard } from '../data/vault';
 import { notFound, Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
+import { newId } from '../values/ids';
 import { pageOf, pageQuery, type PageQuery } from '../platform/paging';
 import { body, filled, flag, words } from '../platform/schema';
-import { state } from '../platform/state';
-import { text, type Language } from '../platform/text';
+import { till } from '../platform/charges';
+import { text, type Language } from '../values/text';
 
 const mostSavedCards = 3;
 
@@ -56,7 +56,7 @@ export function paymentRoutes(app: FastifyInstance) {
     async ({ person, town, language, body: payment }, reply) => {
       const { transactionId } = payment;
       const earlier =
-        transactionId && state.charges.find((charge) => charge['transactionId'] === transactionId);
+        transactionId && till.charges.find((charge) => charge['transactionId'] === transactionId);
       if (earlier) return earlier;
       const card = takesCard(payment) ? chargeCard(person, payment) : undefined;
       const charge = {
@@ -66,7 +66,7 @@ export function paymentRoutes(app: FastifyInstance) {
         cardType: card?.cardType,
         ...payment,
       };
-      state.charges.push(charge);
+      till.charges.push(charge);
       if (card && payment.retainCard && person.profile.creditCards.length < mostSavedCards)
         saveCard(person, card, '');
       person.receipts.unshift(receiptFor(payment, card, town, language));
@@ -81,7 +81,7 @@ const takesCard = ({ paymentMethodType, reference, totalAmount }: Payment) =>
 
 /** A card of the vault, by the token of a new card or of a saved one. */
 function cardBehind(token: string | null | undefined, person: Person): VaultCard {
-  const fresh = state.vault.get(token ?? '');
+  const fresh = till.vault.get(token ?? '');
   if (fresh) return fresh;
   const saved = person.profile.creditCards.find((card) => card.token === token);
   if (!saved) throw new Refusal(400, text('Unknown payment card', 'Carte de paiement inconnue'));
@@ -133,7 +133,7 @@ function saveCard({ profile }: Person, card: VaultCard, name: string): SavedCard
 
 function receiptFor(payment: Payment, card: VaultCard | undefined, town: Town, language: Language) {
   const { transactionType, paymentMethodType, serviceFees, totalAmount, totalTaxAmount } = payment;
-  const number = 300000 + state.charges.length;
+  const number = 300000 + till.charges.length;
   return {
     _id: newId(),
     transactionType,
@@ -175,7 +175,7 @@ function savedCards(app: FastifyInstance) {
     '/payments/credit-card',
     { schema: body({ token: filled, name: words }) },
     async ({ person, body: { token, name } }, reply) => {
-      const card = state.vault.get(token);
+      const card = till.vault.get(token);
       if (!card) throw new Refusal(400, text('Unknown payment card', 'Carte de paiement inconnue'));
       return reply.code(201).send(saveCard(person, card, name));
     },

@@ -1,17 +1,17 @@
 import { randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
-import { sendLink, sendPhoneCode } from '../data/mails';
+import { post, sendLink, sendPhoneCode } from '../platform/mails';
 import { listedOrganisationOf } from '../data/organisations';
 import { newPerson } from '../data/people';
 import type { Person, Profile } from '../data/person';
 import { townByTag } from '../data/towns';
 import { mustBeSelf, namedTown } from '../platform/access';
 import { Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
-import { omit } from '../platform/omit';
+import { newId } from '../values/ids';
+import { omit } from '../values/omit';
 import { body, filled, list, texts, words } from '../platform/schema';
-import { personByEmail, state } from '../platform/state';
-import { text } from '../platform/text';
+import { personByEmail, registry } from '../platform/people';
+import { text } from '../values/text';
 import { keepUpload, pictures } from '../platform/uploads';
 import { joinTown, readLink } from './auth';
 
@@ -97,7 +97,7 @@ export function profileRoutes(app: FastifyInstance) {
 
   app.delete<ById>('/profile/delete-account/:id', async (request) => {
     mustBeSelf(request);
-    state.people = state.people.filter((person) => person !== request.person);
+    registry.people = registry.people.filter((person) => person !== request.person);
     return {};
   });
 
@@ -195,7 +195,7 @@ function signUp(app: FastifyInstance) {
         password,
       );
       joinTown(person, town);
-      state.people.push(person);
+      registry.people.push(person);
       sendLink(person, 'confirmAccount', { language: request.language });
       return reply.code(201).send({ data: profileOf(person) });
     },
@@ -208,7 +208,7 @@ function validation(app: FastifyInstance) {
     { config: { open: true }, schema: body({ token: filled }) },
     async (request) => {
       const { link, person } = readLink(request.body.token, ['confirmEmail']);
-      state.usedTokens.add(link.jti);
+      post.usedTokens.add(link.jti);
       if (link.email === person.profile.email) person.profile.emailValidate = true;
       else person.profile.secEmail = link.email;
       return {};

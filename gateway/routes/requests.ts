@@ -1,13 +1,19 @@
 import type { FastifyInstance } from 'fastify';
 import type { Address } from '../data/person';
-import { describeRequest, requestCategoriesOf, type StoredRequest } from '../data/requests';
+import { describeRequest, requestCategoriesOf, seedRequests, type StoredRequest } from '../data/requests';
 import { notFound, Refusal } from '../platform/errors';
-import { newId } from '../platform/ids';
+import { newId } from '../values/ids';
 import { pageOf, pageQuery, type PageQuery } from '../platform/paging';
 import { body, filled, texts } from '../platform/schema';
-import { state } from '../platform/state';
-import { text } from '../platform/text';
+import { personId } from '../data/people';
+import { keepState } from '../platform/state';
+import { text } from '../values/text';
 import { documents, keepUpload } from '../platform/uploads';
+
+const filed = keepState(
+  () => ({ requests: seedRequests(personId('camille.gagnon@example.com')) }),
+  ({ requests }) => ({ requests }),
+);
 
 interface NewRequest {
   category: string;
@@ -19,7 +25,7 @@ interface NewRequest {
 
 export function requestRoutes(app: FastifyInstance) {
   app.get<PageQuery>('/requests', { schema: pageQuery }, async ({ town, person, language, query }) => {
-    const own = state.requests.filter(
+    const own = filed.requests.filter(
       (entry) => entry.town === town.tag && entry.owner === person.profile._id,
     );
     return pageOf(
@@ -29,7 +35,7 @@ export function requestRoutes(app: FastifyInstance) {
   });
 
   app.get('/requests/nearMe', async ({ town, language }) =>
-    state.requests
+    filed.requests
       .filter((entry) => entry.town === town.tag && entry.isPublic)
       .map((entry) => describeRequest(entry, language)),
   );
@@ -37,7 +43,7 @@ export function requestRoutes(app: FastifyInstance) {
   app.get('/requests/categories', async ({ language }) => requestCategoriesOf(language));
 
   app.get<{ Params: { id: string } }>('/requests/:id', async ({ town, person, language, params }) => {
-    const found = state.requests.find((entry) => entry._id === params.id && entry.town === town.tag);
+    const found = filed.requests.find((entry) => entry._id === params.id && entry.town === town.tag);
     if (!found || (found.owner !== person.profile._id && !found.isPublic)) throw notFound();
     return describeRequest(found, language);
   });
@@ -68,13 +74,13 @@ export function requestRoutes(app: FastifyInstance) {
         _id: newId(),
         town: town.tag,
         owner: person.profile._id,
-        requestNum: `${town.tag.slice(0, 3)}-${2000 + state.requests.length}`,
+        requestNum: `${town.tag.slice(0, 3)}-${2000 + filed.requests.length}`,
         status: 'WAITING',
         isPublic: false,
         updated_at: new Date().toISOString(),
         ...sent,
       };
-      state.requests.unshift(created);
+      filed.requests.unshift(created);
       return reply.code(201).send(describeRequest(created, language));
     },
   );

@@ -1,4 +1,4 @@
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** Its name is as long as names get, and it publishes nothing yet. */

@@ -1,5 +1,5 @@
 import { outsideUrl } from '../../settings';
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** On the classic request flow, and its consultations are held on an outside platform. */

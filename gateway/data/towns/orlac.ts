@@ -1,5 +1,5 @@
 import { outsideUrl } from '../../settings';
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** Sends its requests and permits to outside portals, and offers French only. */

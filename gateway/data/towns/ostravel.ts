@@ -1,4 +1,4 @@
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** Has sent no logo and chosen no colours. */

@@ -1,4 +1,4 @@
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** English only, and taxed as Ontario is. */

@@ -1,5 +1,5 @@
 import { outsideUrl } from '../../settings';
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** A university: no taxes on its permits' page, and accounts of its own to link. */

@@ -1,5 +1,5 @@
 import { outsideUrl } from '../../settings';
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** A town for drivers: parking by space number, permits, and saved cards at the checkout. */

@@ -1,4 +1,4 @@
-import { text } from '../../platform/text';
+import { text } from '../../values/text';
 import type { Town } from '../town';
 
 /** Not open to the public yet: reached by its own host only. */

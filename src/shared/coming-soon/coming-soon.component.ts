@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** Stands for a page of the route table that the program does not have yet. */
+/** Stands for a page that the program does not have yet. */
 @Component({
-  selector: 'app-empty-page',
+  selector: 'app-coming-soon',
   imports: [TranslatePipe],
   template: `
     <div class="empty-state">
@@ -20,4 +20,4 @@ import { TranslatePipe } from '@ngx-translate/core';
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class EmptyPageComponent {}
+export class ComingSoonComponent {}

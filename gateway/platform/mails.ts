@@ -1,9 +1,10 @@
 import { webUrl } from '../settings';
-import { newId } from '../platform/ids';
-import { personByEmail, state } from '../platform/state';
-import { text, type Language, type Text } from '../platform/text';
-import { writeToken } from '../platform/tokens';
-import type { Person } from './person';
+import { newId } from '../values/ids';
+import { personByEmail } from './people';
+import { keepState } from './state';
+import { text, type Language, type Text } from '../values/text';
+import { writeToken } from './tokens';
+import type { Person } from '../data/person';
 
 export type LinkKind = 'confirmAccount' | 'confirmEmail' | 'resetPassword' | 'passwordAndConfirm' | 'invited';
 
@@ -52,6 +53,11 @@ const pages: Record<LinkKind, { path: string; subject: Text; takesLanguage?: boo
   },
 };
 
+interface Post {
+  mails: Mail[];
+  usedTokens: Set<string>;
+}
+
 const halfHour = 30 * 60;
 
 interface Sending {
@@ -66,6 +72,7 @@ export function sendLink(
   person: Person,
   kind: LinkKind,
   { language, email, lifetime = halfHour, note }: Sending,
+  to = post,
 ) {
   const page = pages[kind];
   const content: LinkToken = { jti: newId(), kind, sub: person.profile._id, email };
@@ -73,7 +80,7 @@ export function sendLink(
   const link = new URL(page.path, webUrl);
   link.searchParams.set('token', token);
   if (page.takesLanguage) link.searchParams.set('lang', language);
-  state.mails.unshift({
+  to.mails.unshift({
     id: content.jti,
     kind,
     to: email ?? person.profile.email,
@@ -86,7 +93,7 @@ export function sendLink(
 
 export function sendPhoneCode(phoneNumber: string, code: string) {
   const id = newId();
-  state.mails.unshift({
+  post.mails.unshift({
     id,
     kind: 'phoneCode',
     to: phoneNumber,
@@ -97,13 +104,13 @@ export function sendPhoneCode(phoneNumber: string, code: string) {
 }
 
 /** Letters that wait in the mailbox from the start, one for each way a link can end. */
-export function seedMails() {
+function seedMails(sent: Post) {
   const send = (email: string, kind: LinkKind, sending: Partial<Sending> = {}) => {
     const person = personByEmail(email);
-    return person && sendLink(person, kind, { language: 'fr', lifetime: 7 * 24 * 3600, ...sending });
+    return person && sendLink(person, kind, { language: 'fr', lifetime: 7 * 24 * 3600, ...sending }, sent);
   };
   const used = send('camille.gagnon@example.com', 'resetPassword', { note: 'used' });
-  if (used) state.usedTokens.add(used.jti);
+  if (used) sent.usedTokens.add(used.jti);
   send('camille.gagnon@example.com', 'resetPassword', { lifetime: -60, note: 'expired' });
   send('camille.gagnon@example.com', 'resetPassword');
   send('camille.gagnon@example.com', 'confirmEmail', {
@@ -116,4 +123,11 @@ export function seedMails() {
   send('alex.nonverifie@example.com', 'confirmAccount', { lifetime: -60, note: 'expired' });
   send('alex.nonverifie@example.com', 'confirmAccount');
   send('ines.invitee@example.com', 'invited');
+  return sent;
 }
+
+/** All letters and text messages, and the tokens of links that have done their work. */
+export const post: Post = keepState(
+  () => seedMails({ mails: [], usedTokens: new Set() }),
+  ({ mails }) => ({ mails }),
+);

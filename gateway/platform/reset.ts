@@ -1,7 +1,0 @@
-import { seedMails } from '../data/mails';
-import { clearState } from './state';
-
-export function resetPlatform() {
-  clearState();
-  seedMails();
-}
