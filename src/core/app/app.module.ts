@@ -10,7 +10,8 @@ import { CONFIRM_DIALOG } from '@core/services/reminder/reminder.service';
 import { PAYMENT_DIALOG } from '@core/services/payment/payment.service';
 import { metaReducers, reducers } from '@core/store/app.state';
 import { AuthEffects } from '@core/store/auth/auth.effects';
-import { CartEffects } from '@core/store/global/cart.effects';
+import { CartEffects } from '@core/store/cart/cart.effects';
+import { DonationsEffects } from '@core/store/donations/donations.effects';
 import { GlobalEffects } from '@core/store/global/global.effects';
 import { LanguageEffects } from '@core/store/global/language.effects';
 import { NewsEffects } from '@core/store/news/news.effects';
@@ -69,6 +70,7 @@ registerLocaleData(localeFr, 'fr');
       GlobalEffects,
       LanguageEffects,
       CartEffects,
+      DonationsEffects,
       UserEffects,
       AppUpdateEffects,
       NotificationsEffects,

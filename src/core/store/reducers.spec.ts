@@ -1,7 +1,8 @@
 import type { CartItem, CreditCard, MarketCart, Notice, OrganisationRecord, UserProfile } from '@models';
 import { CreditCardType, NotificationChannel } from '@models';
 import { loginSuccess } from './auth/auth.actions';
-import * as CartActions from './global/cart.actions';
+import * as CartActions from './cart/cart.actions';
+import { addDonationToCartSuccess } from './donations/donations.actions';
 import * as GlobalActions from './global/global.actions';
 import { globalReducer } from './global/global.reducer';
 import { initialGlobalState } from './global/global.state';
@@ -72,7 +73,7 @@ describe('global slice', () => {
       items: [{ _id: 'line', item: { _id: 'trees', name: '' }, subtotal: 12.5 }, { _id: 'broken' }],
       subtotal: 12.5,
     };
-    const state = globalReducer(initialGlobalState, CartActions.addDonationToCartSuccess({ cart }));
+    const state = globalReducer(initialGlobalState, addDonationToCartSuccess({ cart }));
     expect(state).toMatchObject({ cartSubtotal: 12.5, cartTotal: 0, activeDonationCart: cart });
     expect(state.cartItems).toMatchObject([
       { _id: 'trees', cartItemId: 'line', name: 'Donation', cost: 12.5 },

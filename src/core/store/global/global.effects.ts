@@ -31,7 +31,7 @@ import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { getProfileError } from '../user/user.actions';
 import { languageChanges } from '../language-changes';
-import { loadCart } from './cart.actions';
+import { loadCart } from '../cart/cart.actions';
 import * as GlobalActions from './global.actions';
 import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
 

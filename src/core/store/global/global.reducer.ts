@@ -1,8 +1,14 @@
 import type { Organisation, OrganisationConfiguration, OrganisationRecord } from '@models';
-import { createReducer, on } from '@ngrx/store';
+import { type ActionReducer, createReducer, on } from '@ngrx/store';
 import { loginSuccess, switchOrganisationSuccess } from '../auth/auth.actions';
+import { cartReducer } from '../cart/cart.reducer';
+import {
+  donationsCartGetCartFailure,
+  loadDonationOrganisationsFailure,
+} from '../donations/donations.actions';
+import { donationsReducer } from '../donations/donations.reducer';
+import { shopsReducer } from '../shops/shops.reducer';
 import { getProfileError, getProfileSuccess } from '../user/user.actions';
-import { cartHandlers } from './cart.reducer';
 import * as GlobalActions from './global.actions';
 import { type GlobalState, initialGlobalState, PlatformError } from './global.state';
 
@@ -52,7 +58,7 @@ const configurationMembers = (configuration: OrganisationConfiguration): Organis
   colour: configuration.colour,
 });
 
-export const globalReducer = createReducer<GlobalState>(
+const ownReducer = createReducer<GlobalState>(
   initialGlobalState,
   on(GlobalActions.setOrganisations, (state, { organisations }) => ({
     ...state,
@@ -130,9 +136,22 @@ export const globalReducer = createReducer<GlobalState>(
   ),
   on(GlobalActions.getNavigationError, (state) => addError(state, PlatformError.NAVIGATION)),
   on(GlobalActions.getNavigationSuccess, (state) => removeError(state, PlatformError.NAVIGATION)),
+  on(donationsCartGetCartFailure, (state) => addError(state, PlatformError.GET_CART)),
+  on(loadDonationOrganisationsFailure, (state) => addError(state, PlatformError.CONFIGURATION)),
   on(getProfileError, (state) => addError(state, PlatformError.PROFILE)),
   on(getProfileSuccess, (state) => removeError(state, PlatformError.PROFILE)),
   // Everything is loaded anew: what failed for the last session must not lead to the error page.
   on(loginSuccess, switchOrganisationSuccess, (state) => ({ ...state, errors: [] })),
-  ...cartHandlers,
 );
+
+/** Carts, donations and shops look after their own members of the record. */
+const parts = [cartReducer, donationsReducer, shopsReducer];
+
+export const globalReducer: ActionReducer<GlobalState> = (before, action) =>
+  parts.reduce(
+    (state, reducer) => {
+      const part = reducer(state, action);
+      return part === state ? state : { ...state, ...part };
+    },
+    ownReducer(before, action),
+  );

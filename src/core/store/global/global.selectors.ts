@@ -87,27 +87,3 @@ export const selectShowChatbot = createSelector(selectGlobalState, (global) => g
 export const selectLanguage = createSelector(selectGlobalState, (global) => global.language);
 export const selectLogoUrls = createSelector(selectGlobalState, (global) => global.nuvikLogoUrls);
 export const selectDarkLogoUrl = createSelector(selectLogoUrls, (logos) => logos.dark);
-
-export const selectCartItems = createSelector(selectGlobalState, (global) => global.cartItems);
-export const selectDonationOrganisations = createSelector(
-  selectGlobalState,
-  (global) => global.donationOrganisations,
-);
-export const selectDonationCartItems = createSelector(
-  selectCartItems,
-  selectDonationOrganisations,
-  (items, organisations) =>
-    items.map((item) => ({
-      ...item,
-      name: organisations.find(({ _id }) => _id === item._id)?.name || item.name || 'Donation',
-    })),
-);
-export const selectActiveDonationCart = createSelector(
-  selectGlobalState,
-  (global) => global.activeDonationCart,
-);
-export const selectBusinessCarouselShuffle = createSelector(
-  selectGlobalState,
-  (global) => global.business.carouselShuffle,
-);
-export const selectBusinessOrder = createSelector(selectGlobalState, (global) => global.business.order);

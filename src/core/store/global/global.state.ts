@@ -1,12 +1,7 @@
-import type {
-  CartItem,
-  Donation,
-  MarketCart,
-  NavigationMenu,
-  Organisation,
-  ServiceState,
-  SsoProvider,
-} from '@models';
+import type { NavigationMenu, Organisation, ServiceState, SsoProvider } from '@models';
+import { type CartState, initialCartState } from '../cart/cart.reducer';
+import { type DonationsState, initialDonationsState } from '../donations/donations.reducer';
+import { initialShopsState, type ShopsState } from '../shops/shops.reducer';
 
 /** Loads that failed and that the start-up error page retries. */
 export const PlatformError = {
@@ -17,7 +12,7 @@ export const PlatformError = {
 } as const;
 export type PlatformError = (typeof PlatformError)[keyof typeof PlatformError];
 
-export interface GlobalState {
+export interface GlobalState extends CartState, DonationsState, ShopsState {
   organisations: Organisation[];
   /** The latest load of the list above failed. */
   organisationsFailed: boolean;
@@ -34,12 +29,6 @@ export interface GlobalState {
   availableAuthProviders?: SsoProvider[];
   services: ServiceState[];
   showChatbot: boolean;
-  cartItems: CartItem[];
-  cartSubtotal: number;
-  cartTotal: number;
-  business: { carouselShuffle: boolean; order: string[] };
-  donationOrganisations: Donation[];
-  activeDonationCart?: MarketCart;
   language?: string;
 }
 
@@ -61,9 +50,7 @@ export const initialGlobalState: GlobalState = {
   navLoading: false,
   services: [],
   showChatbot: true,
-  cartItems: [],
-  cartSubtotal: 0,
-  cartTotal: 0,
-  business: { carouselShuffle: false, order: [] },
-  donationOrganisations: [],
+  ...initialCartState,
+  ...initialDonationsState,
+  ...initialShopsState,
 };

@@ -1,31 +1,11 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import type { CartItem, Donation, MarketCart } from '@models';
+import type { Donation, MarketCart } from '@models';
 import { createAction, props } from '@ngrx/store';
 
 interface Failure {
   error: HttpErrorResponse;
 }
 
-export const loadCart = createAction('[Cart] Load Cart');
-export const loadCartSuccess = createAction('[Cart] Load Cart Success', props<{ cartItems: CartItem[] }>());
-export const tryAddSubscription = createAction(
-  '[Cart] Try Add Subscription',
-  props<{ subscription: CartItem }>(),
-);
-export const addSubscriptionSuccess = createAction(
-  '[Cart] Add Subscription Success',
-  props<{ subscription: CartItem }>(),
-);
-export const removeSubscription = createAction(
-  '[Cart] Remove Subscription',
-  props<{ subscription: Pick<CartItem, '_id' | 'targetUser'> }>(),
-);
-export const familySubscriptionClear = createAction(
-  '[Cart] Family subscription clear',
-  props<{ subscriptionCategory: string }>(),
-);
-export const categoryClear = createAction('[Cart] Category clear', props<{ subscriptionCategory: string }>());
-export const cartClear = createAction('[Cart] Clear');
 export const donationsCartGetCart = createAction('[Donations Cart API] Get Cart');
 export const donationsCartGetCartSuccess = createAction(
   '[Donations Cart API] Get Cart Success',
@@ -75,8 +55,4 @@ export const setDonationOrganisations = createAction(
 export const loadDonationOrganisationsFailure = createAction(
   '[Donations] Load Donation Organisations Failure',
   props<Failure>(),
-);
-export const markBusinessCarouselShuffle = createAction(
-  '[Business] Mark Business Carousel Shuffle',
-  props<{ isShuffled: boolean; order: string[] }>(),
 );

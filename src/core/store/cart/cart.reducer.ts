@@ -1,10 +1,23 @@
 import type { CartItem, MarketCart, MarketCartLine } from '@models';
 import { SubscriptionCategory, SubscriptionType } from '@models';
-import { on } from '@ngrx/store';
+import { createReducer, on } from '@ngrx/store';
+import * as DonationsActions from '../donations/donations.actions';
 import * as CartActions from './cart.actions';
-import { type GlobalState, PlatformError } from './global.state';
 
-const emptyCart = { cartItems: [], cartSubtotal: 0, cartTotal: 0 };
+/** One list for two carts: the subscriptions of this tab, or the donations that the server keeps. */
+export interface CartState {
+  cartItems: CartItem[];
+  cartSubtotal: number;
+  cartTotal: number;
+  activeDonationCart?: MarketCart;
+}
+
+export const initialCartState: CartState = {
+  cartItems: [],
+  cartSubtotal: 0,
+  cartTotal: 0,
+  activeDonationCart: undefined,
+};
 
 const toCartItem = (line: MarketCartLine): CartItem[] => {
   const { item } = line;
@@ -31,10 +44,10 @@ const toCartItem = (line: MarketCartLine): CartItem[] => {
 };
 
 /** The one cart list mirrors the server's cart after every answer, whatever it held before. */
-const takeServerCart = (state: GlobalState, cart: MarketCart | undefined, answer: string): GlobalState => {
+const takeServerCart = (state: CartState, cart: MarketCart | undefined, answer: string): CartState => {
   if (!cart?.items) {
     console.warn(`${answer} received invalid cart response`, cart);
-    return { ...state, ...emptyCart, activeDonationCart: cart };
+    return { ...state, ...initialCartState, activeDonationCart: cart };
   }
   return {
     ...state,
@@ -45,26 +58,27 @@ const takeServerCart = (state: GlobalState, cart: MarketCart | undefined, answer
   };
 };
 
-const keep = (state: GlobalState, kept: (item: CartItem) => boolean): GlobalState => ({
+const keep = (state: CartState, kept: (item: CartItem) => boolean): CartState => ({
   ...state,
   cartItems: state.cartItems.filter(kept),
 });
 
-const failed = (state: GlobalState, attempt: string, error: unknown): GlobalState => {
+const failed = (state: CartState, attempt: string, error: unknown): CartState => {
   console.error(`Failed to ${attempt} via API:`, error);
   return { ...state, activeDonationCart: undefined };
 };
 
-export const cartHandlers = [
-  on(CartActions.loadCartSuccess, (state: GlobalState, { cartItems }) => ({ ...state, cartItems })),
-  on(CartActions.addSubscriptionSuccess, (state: GlobalState, { subscription }) => ({
+export const cartReducer = createReducer<CartState>(
+  initialCartState,
+  on(CartActions.loadCartSuccess, (state, { cartItems }) => ({ ...state, cartItems })),
+  on(CartActions.addSubscriptionSuccess, (state, { subscription }) => ({
     ...state,
     cartItems: [...state.cartItems, subscription],
   })),
-  on(CartActions.removeSubscription, (state: GlobalState, { subscription }) =>
+  on(CartActions.removeSubscription, (state, { subscription }) =>
     keep(state, (item) => item._id !== subscription._id || item.targetUser !== subscription.targetUser),
   ),
-  on(CartActions.familySubscriptionClear, (state: GlobalState, { subscriptionCategory }) =>
+  on(CartActions.familySubscriptionClear, (state, { subscriptionCategory }) =>
     keep(
       state,
       (item) =>
@@ -72,56 +86,41 @@ export const cartHandlers = [
         item.subscriptionType !== SubscriptionType.FAMILY,
     ),
   ),
-  on(CartActions.categoryClear, (state: GlobalState, { subscriptionCategory }) =>
+  on(CartActions.categoryClear, (state, { subscriptionCategory }) =>
     keep(state, (item) => !item.subscriptionCategory?.includes(subscriptionCategory)),
   ),
-  on(CartActions.cartClear, (state: GlobalState) => ({
+  on(CartActions.cartClear, (state) => ({
     ...state,
-    ...emptyCart,
-    activeDonationCart: undefined,
+    ...initialCartState,
   })),
 
-  on(CartActions.donationsCartGetCartSuccess, (state: GlobalState, { cart }) =>
+  on(DonationsActions.donationsCartGetCartSuccess, (state, { cart }) =>
     takeServerCart(state, cart, 'getCartSuccess'),
   ),
-  on(CartActions.addDonationToCartSuccess, (state: GlobalState, { cart }) =>
+  on(DonationsActions.addDonationToCartSuccess, (state, { cart }) =>
     takeServerCart(state, cart, 'addDonationToCartSuccess'),
   ),
-  on(CartActions.removeDonationFromCartSuccess, (state: GlobalState, { cart }) =>
+  on(DonationsActions.removeDonationFromCartSuccess, (state, { cart }) =>
     takeServerCart(state, cart, 'removeDonationFromCartSuccess'),
   ),
-  on(CartActions.donationsCartClearCartSuccess, (state: GlobalState, { cart }) => ({
+  on(DonationsActions.donationsCartClearCartSuccess, (state, { cart }) => ({
     ...state,
     cartItems: [],
     cartSubtotal: cart?.subtotal ?? 0,
     cartTotal: cart?.total ?? 0,
     activeDonationCart: cart,
   })),
-  on(CartActions.donationsCartGetCartFailure, (state: GlobalState, { error }) => ({
+  on(DonationsActions.donationsCartGetCartFailure, (state, { error }) => ({
     ...failed(state, 'get cart', error),
-    ...emptyCart,
-    errors: [...state.errors, PlatformError.GET_CART],
+    ...initialCartState,
   })),
-  on(CartActions.addDonationToCartFailure, (state: GlobalState, { error }) =>
+  on(DonationsActions.addDonationToCartFailure, (state, { error }) =>
     failed(state, 'add donation to cart', error),
   ),
-  on(CartActions.removeDonationFromCartFailure, (state: GlobalState, { error }) =>
+  on(DonationsActions.removeDonationFromCartFailure, (state, { error }) =>
     failed(state, 'remove donation from cart', error),
   ),
-  on(CartActions.donationsCartClearCartFailure, (state: GlobalState, { error }) =>
+  on(DonationsActions.donationsCartClearCartFailure, (state, { error }) =>
     failed(state, 'clear cart', error),
   ),
-
-  on(CartActions.setDonationOrganisations, (state: GlobalState, { organisations }) => ({
-    ...state,
-    donationOrganisations: organisations,
-  })),
-  on(CartActions.loadDonationOrganisationsFailure, (state: GlobalState, { error }) => {
-    console.error('Failed to load donation organisations:', error);
-    return { ...state, errors: [...state.errors, PlatformError.CONFIGURATION] };
-  }),
-  on(CartActions.markBusinessCarouselShuffle, (state: GlobalState, { isShuffled, order }) => ({
-    ...state,
-    business: { carouselShuffle: isShuffled, order },
-  })),
-];
+);

@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { DonationsService } from '@core/services/market/donations.service';
 import { MessageService } from '@core/services/message/message.service';
 import type { AuthInfo, CartItem } from '@models';
 import { provideEffects } from '@ngrx/effects';
@@ -8,7 +7,7 @@ import { reducers } from '../app.state';
 import { logout, setAuthInfo } from '../auth/auth.actions';
 import { loadCart, tryAddSubscription } from './cart.actions';
 import { CartEffects } from './cart.effects';
-import { selectCartItems } from './global.selectors';
+import { selectCartItems } from './cart.selectors';
 
 describe('the subscription cart', () => {
   const error = vi.fn();
@@ -20,7 +19,6 @@ describe('the subscription cart', () => {
       providers: [
         provideStore(reducers),
         provideEffects(CartEffects),
-        { provide: DonationsService, useValue: {} },
         { provide: MessageService, useValue: { error } },
       ],
     });

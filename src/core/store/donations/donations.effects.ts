@@ -1,0 +1,77 @@
+import { inject, Injectable } from '@angular/core';
+import { DonationsService } from '@core/services/market/donations.service';
+import { Actions, createEffect, ofType } from '@ngrx/effects';
+import { catchError, map, mergeMap, of, switchMap } from 'rxjs';
+import { untilSignedOut } from '../auth/leaving';
+import * as DonationsActions from './donations.actions';
+
+/** The cart of donations lives on the server; the store mirrors each answer. */
+@Injectable()
+export class DonationsEffects {
+  private readonly actions$ = inject(Actions);
+  private readonly donationsService = inject(DonationsService);
+
+  addDonationToCart$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DonationsActions.addDonationToCart),
+      mergeMap(({ donation: { _id: donationId, cost = 0 } }) =>
+        this.donationsService.addDonationToCart({ donationId, cost }).pipe(
+          map((cart) => DonationsActions.addDonationToCartSuccess({ cart })),
+          catchError((error) => {
+            console.error('Effect: addDonationToCart service error:', error);
+            return of(DonationsActions.addDonationToCartFailure({ error }));
+          }),
+        ),
+      ),
+      untilSignedOut(this.actions$),
+    ),
+  );
+
+  removeDonationFromCart$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DonationsActions.removeDonationFromCart),
+      mergeMap(({ cartItemId }) =>
+        this.donationsService.removeDonationFromCartAPI(cartItemId).pipe(
+          map((cart) => DonationsActions.removeDonationFromCartSuccess({ cart })),
+          catchError((error) => {
+            console.error(`Effect: removeDonationFromCartAPI failed for item ID ${cartItemId}:`, error);
+            return of(DonationsActions.removeDonationFromCartFailure({ error }));
+          }),
+        ),
+      ),
+      untilSignedOut(this.actions$),
+    ),
+  );
+
+  clearCartAPI$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DonationsActions.donationsCartClearCart),
+      mergeMap(() =>
+        this.donationsService.clearCartAPI().pipe(
+          map((cart) => DonationsActions.donationsCartClearCartSuccess({ cart })),
+          catchError((error) => {
+            console.error('Effect: clearCartAPI failed:', error);
+            return of(DonationsActions.donationsCartClearCartFailure({ error }));
+          }),
+        ),
+      ),
+      untilSignedOut(this.actions$),
+    ),
+  );
+
+  getCart$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(DonationsActions.donationsCartGetCart),
+      switchMap(() =>
+        this.donationsService.getDonationCart().pipe(
+          map((cart) => DonationsActions.donationsCartGetCartSuccess({ cart })),
+          catchError((error) => {
+            console.error('Effect: getDonationCart failed:', error);
+            return of(DonationsActions.donationsCartGetCartFailure({ error }));
+          }),
+        ),
+      ),
+      untilSignedOut(this.actions$),
+    ),
+  );
+}

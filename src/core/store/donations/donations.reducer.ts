@@ -1,0 +1,21 @@
+import type { Donation } from '@models';
+import { createReducer, on } from '@ngrx/store';
+import { loadDonationOrganisationsFailure, setDonationOrganisations } from './donations.actions';
+
+export interface DonationsState {
+  donationOrganisations: Donation[];
+}
+
+export const initialDonationsState: DonationsState = { donationOrganisations: [] };
+
+export const donationsReducer = createReducer<DonationsState>(
+  initialDonationsState,
+  on(setDonationOrganisations, (state, { organisations }) => ({
+    ...state,
+    donationOrganisations: organisations,
+  })),
+  on(loadDonationOrganisationsFailure, (state, { error }) => {
+    console.error('Failed to load donation organisations:', error);
+    return state;
+  }),
+);
