@@ -4,30 +4,7 @@ import ngrx from '@ngrx/eslint-plugin/v9';
 import angular from 'angular-eslint';
 import { globalIgnores } from 'eslint/config';
 import tseslint from 'typescript-eslint';
-
-const features = [
-  'shell',
-  'auth',
-  'profile',
-  'home',
-  'requests',
-  'requests-classic',
-  'notices',
-  'family',
-  'cards',
-  'subscriptions',
-  'marketplace',
-  'city-info',
-  'parking',
-  'permits',
-];
-
-/** Imports point one way: models <- core/store, core/services <- shared <- features. */
-const forbid = (files, group, message) => ({
-  files,
-  ignores: ['src/**/*.spec.ts'],
-  rules: { 'no-restricted-imports': ['error', { patterns: [{ group, message }] }] },
-});
+import { importDirections } from './tools/eslint/import-directions.mjs';
 
 export default tseslint.config(
   globalIgnores([
@@ -51,8 +28,10 @@ export default tseslint.config(
   {
     files: ['src/**/*.ts'],
     extends: [...angular.configs.tsRecommended, ...ngrx.configs.store, ...ngrx.configs.effects],
+    plugins: { nuvik: { rules: { 'import-directions': importDirections } } },
     processor: angular.processInlineTemplates,
     rules: {
+      'nuvik/import-directions': 'error',
       '@angular-eslint/component-selector': [
         'error',
         { type: 'element', prefix: 'app', style: 'kebab-case' },
@@ -68,28 +47,4 @@ export default tseslint.config(
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
   },
-  forbid(
-    ['src/models/**/*.ts'],
-    ['@core/*', '@shared/*', '@features/*', '@angular/*'],
-    'The models depend on nothing.',
-  ),
-  forbid(
-    ['src/core/{store,services,plugins,update}/**/*.ts'],
-    ['@shared/*', '@features/*'],
-    'Only the composition root knows the pages.',
-  ),
-  forbid(['src/shared/**/*.ts'], ['@features/*', '@core/app/*'], 'The kit knows no feature.'),
-  ...features.map((name) =>
-    forbid(
-      [`src/${name}/**/*.ts`],
-      [
-        ...features.filter((other) => other !== name).map((other) => `**/${other}/**`),
-        '!@core/**',
-        '!@features/**',
-        '@core/app/*',
-        `@features/${name}`,
-      ],
-      "A feature uses another one through '@features/<name>' only.",
-    ),
-  ),
 );
