@@ -11,6 +11,7 @@ import { externalAuthRoutes } from './routes/external-auth';
 import { familyRoutes } from './routes/family';
 import { noticeRoutes } from './routes/notices';
 import { organisationRoutes } from './routes/organisations';
+import { parkingRoutes } from './routes/parking';
 import { paymentRoutes } from './routes/payments';
 import { profileRoutes } from './routes/profile';
 import { requestRoutes } from './routes/requests';
@@ -26,6 +27,7 @@ const features = [
   familyRoutes,
   cardRoutes,
   paymentRoutes,
+  parkingRoutes,
   externalAuthRoutes,
 ];
 

@@ -6,6 +6,7 @@ import { pluginRoutes } from './outside/plugins';
 import { signInRoutes } from './outside/sign-in';
 import { tileRoutes } from './outside/tiles';
 import { vaultRoutes } from './outside/vault';
+import { vendorRoutes } from './outside/vendor';
 
 /** Everything that lives on other hosts than the gateway. */
 export async function createOutside() {
@@ -13,5 +14,6 @@ export async function createOutside() {
   for (const routes of [pluginRoutes, pictureRoutes, mailboxRoutes, signInRoutes, embeddedRoutes, tileRoutes])
     routes(app);
   await vaultRoutes(app);
+  await vendorRoutes(app);
   return app;
 }

@@ -13,6 +13,9 @@ export const gatewayUrl = `http://localhost:${ports.gateway}`;
 export const outsideUrl = `http://localhost:${ports.outside}`;
 export const webUrl = `http://localhost:${ports.web}`;
 
+/** The program's own credentials at the parking vendor. */
+export const vendorToken = '6f1d2c1e-0b7a-4c55-9d0e-2f4f6a1c8b90';
+
 export const townUrl = (subdomain: string) => `http://${subdomain}.nuvik.localhost:${ports.web}`;
 
 export const isWebOrigin = (origin: string) =>

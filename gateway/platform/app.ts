@@ -29,7 +29,7 @@ export async function createApp(server: LogEntry['server']): Promise<FastifyInst
           ['capacitor://localhost', 'https://localhost'].includes(origin),
       );
     },
-    methods: ['GET', 'POST', 'PATCH', 'DELETE'],
+    methods: ['GET', 'POST', 'PUT', 'PATCH', 'DELETE'],
     allowedHeaders: clientHeaders[server],
     maxAge: 600,
   });

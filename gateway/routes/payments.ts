@@ -13,7 +13,7 @@ const mostSavedCards = 3;
 
 const amount = { type: 'number', minimum: 0 };
 
-interface Payment {
+export interface Payment {
   transactionType: string;
   paymentMethodType: 'CREDIT_CARD' | 'PREPAID' | 'FREE';
   reference?: string | null;
@@ -58,21 +58,27 @@ export function paymentRoutes(app: FastifyInstance) {
       const earlier =
         transactionId && till.charges.find((charge) => charge['transactionId'] === transactionId);
       if (earlier) return earlier;
-      const card = takesCard(payment) ? chargeCard(person, payment) : undefined;
-      const charge = {
-        _id: newId(),
-        person: person.profile._id,
-        organisation: town.tag,
-        cardType: card?.cardType,
-        ...payment,
-      };
-      till.charges.push(charge);
-      if (card && payment.retainCard && person.profile.creditCards.length < mostSavedCards)
-        saveCard(person, card, '');
-      person.receipts.unshift(receiptFor(payment, card, town, language));
+      const charge = settle(payment, person, town, language);
       return reply.code(201).send(charge);
     },
   );
+}
+
+/** Charges the card, if it takes one, and writes the receipt. */
+export function settle(payment: Payment, person: Person, town: Town, language: Language) {
+  const card = takesCard(payment) ? chargeCard(person, payment) : undefined;
+  const charge = {
+    _id: newId(),
+    person: person.profile._id,
+    organisation: town.tag,
+    cardType: card?.cardType,
+    ...payment,
+  };
+  till.charges.push(charge);
+  if (card && payment.retainCard && person.profile.creditCards.length < mostSavedCards)
+    saveCard(person, card, '');
+  person.receipts.unshift(receiptFor(payment, card, town, language));
+  return charge;
 }
 
 /** A purchase that costs nothing comes without a card, whatever its method. */
