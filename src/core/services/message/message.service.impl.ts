@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { ToastrService } from 'ngx-toastr';
+import { firstMessage } from '../failure';
 import { type MessageOptions, MessageService } from './message.service';
 
 @Injectable()
@@ -28,6 +29,10 @@ export class MessageServiceImpl extends MessageService {
 
   error(message: string, _title?: string, options?: MessageOptions): void {
     this.show('error', 'error', message, options);
+  }
+
+  failure(failure: unknown, fallback = 'common.errors.default'): void {
+    this.error(firstMessage(failure) ?? this.translate.instant(fallback));
   }
 
   private show(

@@ -10,4 +10,6 @@ export abstract class MessageService {
   abstract customSuccess(message: string, title?: string, options?: MessageOptions): void;
   abstract warning(message: string, title?: string, options?: MessageOptions): void;
   abstract error(message: string, title?: string, options?: MessageOptions): void;
+  /** Tells of a failed request: in the gateway's words, else in those of the key. */
+  abstract failure(failure: unknown, fallback?: string): void;
 }

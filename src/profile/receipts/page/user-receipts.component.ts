@@ -3,8 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { MatPaginator, MatPaginatorIntl, type PageEvent } from '@angular/material/paginator';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { GaService } from '@core/services/analytics/ga.service';
-import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { injectReport } from '@core/services/analytics/report';
 import {
   getUserReceipts,
   getUserReceiptsError,
@@ -35,9 +34,8 @@ import { ReceiptSummaryComponent } from '../summary/receipt-summary.component';
 export class UserReceiptsComponent {
   private readonly store = inject(Store);
   private readonly dialog = inject(MatDialog);
-  private readonly analytics = inject(GaService);
+  private readonly report = injectReport('Receipts');
 
-  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
   private readonly list = this.store.selectSignal(selectUserReceiptsList);
   protected readonly pageOptions = this.store.selectSignal(selectUserReceiptsPageOptions);
   protected readonly receipts = computed(() => this.list().docs);
@@ -88,15 +86,5 @@ export class UserReceiptsComponent {
 
   private reportList(): void {
     this.report('View_List_Transaction', 'List Transactions', { transactions_List: this.receipts().length });
-  }
-
-  private report(name: string, label: string, details: object): void {
-    this.analytics.event(name, {
-      event_category: 'Receipts',
-      event_label: label,
-      value: 1,
-      city: this.organisationName(),
-      ...details,
-    });
   }
 }

@@ -1,0 +1,110 @@
+import { inject, Injectable, Injector } from '@angular/core';
+import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { openLazyDialog } from '@core/services/lazy-dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { TranslateService } from '@ngx-translate/core';
+import { map, Observable, switchMap } from 'rxjs';
+import type { ConfirmDialogComponent, ConfirmDialogData } from './confirm-dialog/confirm-dialog.component';
+import type { InformationalDialogData } from './informational-dialog/informational-dialog.component';
+
+export interface Question extends Pick<ConfirmDialogData, 'title' | 'body' | 'icon'> {
+  /** Words of the buttons; else "Confirm" and "Cancel". */
+  confirm?: string;
+  cancel?: string;
+  /** For what cannot be undone. */
+  isDestructive?: boolean;
+}
+
+const size = { autoFocus: false, width: '100%', maxWidth: '580px' } satisfies MatDialogConfig;
+
+/** The short ways to tell the citizen something and to ask before something is done. */
+@Injectable({ providedIn: 'root' })
+export class DialogsService {
+  private readonly injector = inject(Injector);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+
+  /** Emits when the dialog has been closed. */
+  inform(data: InformationalDialogData): Observable<void> {
+    return openLazyDialog(
+      this.injector,
+      () =>
+        import('./informational-dialog/informational-dialog.component').then(
+          (m) => m.InformationalDialogComponent,
+        ),
+      { ...size, panelClass: 'informational-dialog', data },
+    ).pipe(
+      switchMap((dialog) => dialog.afterClosed()),
+      map(() => undefined),
+    );
+  }
+
+  /** Emits the answer once; a dialog closed in another way is a no. */
+  confirm(question: Question): Observable<boolean> {
+    return this.ask(question).pipe(
+      switchMap((dialog) => {
+        dialog.componentInstance.onSubmit.subscribe((isConfirmed) => dialog.close(isConfirmed));
+        return dialog.afterClosed();
+      }),
+      map((isConfirmed) => isConfirmed === true),
+    );
+  }
+
+  /**
+   * Asks, and does it on a yes. The dialog cannot be closed or confirmed again meanwhile; it closes on success,
+   * and after a failure, which a toast explains, it offers another try. Emits the outcome when it is done, and
+   * completes without one when the citizen gives up. Once begun, the action goes on without its subscriber.
+   */
+  confirmAndDo<Outcome>(question: Question, action: () => Observable<Outcome>): Observable<Outcome> {
+    return this.ask(question).pipe(
+      switchMap(
+        (dialog) =>
+          new Observable<Outcome>((subscriber) => {
+            const { loading, onSubmit } = dialog.componentInstance;
+            dialog.afterClosed().subscribe(() => subscriber.complete());
+            onSubmit.subscribe((isConfirmed) => {
+              if (loading()) return;
+              if (!isConfirmed) return dialog.close();
+              loading.set(true);
+              dialog.disableClose = true;
+              action().subscribe({
+                next: (outcome) => subscriber.next(outcome),
+                error: (failure: unknown) => {
+                  loading.set(false);
+                  dialog.disableClose = false;
+                  this.messages.failure(failure);
+                },
+                complete: () => dialog.close(),
+              });
+            });
+          }),
+      ),
+    );
+  }
+
+  private ask({
+    confirm,
+    cancel,
+    isDestructive,
+    ...question
+  }: Question): Observable<MatDialogRef<ConfirmDialogComponent>> {
+    const data: ConfirmDialogData = {
+      ...question,
+      buttons: {
+        cancel: {
+          text: cancel ?? this.translate.instant('common.cancel'),
+          class: 'nuvik-button nuvik-button--blue-inversed',
+        },
+        confirm: {
+          text: confirm ?? this.translate.instant('common.confirm'),
+          class: `nuvik-button ${isDestructive ? 'nuvik-button--red' : 'nuvik-button--blue'}`,
+        },
+      },
+    };
+    return openLazyDialog(
+      this.injector,
+      () => import('./confirm-dialog/confirm-dialog.component').then((m) => m.ConfirmDialogComponent),
+      { ...size, panelClass: 'confirm-dialog', data },
+    );
+  }
+}
