@@ -1,0 +1,11 @@
+import { environment, privateSettings } from '@environments';
+
+/** The vendor reads JSON under this type only. */
+export const formType = { 'Content-Type': 'application/x-www-form-urlencoded;charset=utf-8;' };
+
+/** For what the program asks in its own name rather than the citizen's. */
+export const vendorToken = { Authorization: `Bearer ${privateSettings.VESK_API_TOKEN}` };
+
+/** Tags a path of the vendor's user API: each value put into it is encoded as one URI component. */
+export const vendorUrl = (path: TemplateStringsArray, ...values: (string | number)[]): string =>
+  environment.VEHICULE_URL + String.raw({ raw: path }, ...values.map(encodeURIComponent));

@@ -1,0 +1,135 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+import { selectAccessToken } from '@core/store/auth/auth.selectors';
+import { selectOrganisation } from '@core/store/global/global.selectors';
+import { selectProfile } from '@core/store/user/user.selectors';
+import { environment } from '@environments';
+import type { PaymentMethodType, TransactionType, UserProfile } from '@models';
+import { Store } from '@ngrx/store';
+import { defer, type Observable } from 'rxjs';
+import { buildPayment, type ParkingPayment } from './payment-request';
+import { formType, vendorToken, vendorUrl } from './vendor-http';
+import type {
+  ActiveParking,
+  Durations,
+  FreeNow,
+  ParkingCheckout,
+  ParkingUser,
+  ParkingZone,
+  PromoInfo,
+  Vehicle,
+  ZoneInfo,
+} from './vendor-records';
+
+/** Street parking at the parking vendor. */
+@Injectable({ providedIn: 'root' })
+export class VeskPermitsService {
+  private readonly http = inject(HttpClient);
+  private readonly store = inject(Store);
+  private readonly token = this.store.selectSignal(selectAccessToken);
+  private readonly profile = this.store.selectSignal(selectProfile);
+  private readonly organisation = this.store.selectSignal(selectOrganisation);
+  private readonly isNativePlatform = Capacitor.isNativePlatform();
+
+  /** Whose zones were read last: a purchase stays with them, though the citizen changes town meanwhile. */
+  organisationName = '';
+  user = '';
+
+  getZone(): Observable<ParkingZone[]> {
+    return defer(() => {
+      this.organisationName = this.organisation().name ?? '';
+      this.user = this.profile()?.id ?? '';
+      return this.http.get<ParkingZone[]>(
+        vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone`,
+      );
+    });
+  }
+
+  getZoneInfo(zone: string): Observable<ZoneInfo> {
+    return this.http.get<ZoneInfo>(
+      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/`,
+    );
+  }
+
+  /** The university sells durations for a plate. */
+  getZoneInfoQora(zone: string, plate: string): Observable<Durations> {
+    return this.http.get<Durations>(
+      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/${plate}`,
+    );
+  }
+
+  getDailySchedule(language: string, zone: string, start: number): Observable<Durations | FreeNow> {
+    const params = new URLSearchParams({
+      action: 'getDailySchedule',
+      lang: language,
+      zone,
+      time: String(Math.floor(start / 1000)),
+    });
+    return this.http.get<Durations | FreeNow>(`${environment.PARKING_API_URL}?${params}`);
+  }
+
+  newGetUser(profile: UserProfile): Observable<ParkingUser> {
+    return this.http.post<ParkingUser>(
+      vendorUrl`${profile.id}/organisation/${this.organisation().name ?? ''}`,
+      JSON.stringify(profile),
+      { headers: { ...formType, ...vendorToken } },
+    );
+  }
+
+  getVehicles(user: string): Observable<Vehicle[]> {
+    return this.http.get<Vehicle[]>(vendorUrl`${user}/vehicle`);
+  }
+
+  checkPromo(code: string): Observable<{ message: PromoInfo }> {
+    return this.http.get<{ message: PromoInfo }>(
+      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/promo/${code}`,
+    );
+  }
+
+  /** Announces a parking whose payment by card follows. */
+  checkOut(checkout: ParkingCheckout): Observable<unknown> {
+    return defer(() =>
+      this.http.post(
+        `${this.permitUrl(checkout)}/checkout`,
+        JSON.stringify({ data: { ...checkout, token: this.token() } }),
+        { headers: formType },
+      ),
+    );
+  }
+
+  /** Books a parking that needs no card. */
+  addPermit(checkout: ParkingCheckout): Observable<unknown> {
+    return this.http.post(this.permitUrl(checkout), JSON.stringify({ data: checkout }), {
+      headers: { ...formType, ...vendorToken },
+    });
+  }
+
+  /** Charges the card. Sent with the citizen's own sign-in, which is refreshed when it has expired. */
+  sendBackEndPayment(
+    transactionType: TransactionType,
+    paymentMethodType: PaymentMethodType,
+    payment: ParkingPayment,
+  ): Observable<unknown> {
+    const payload = {
+      ...buildPayment(transactionType, paymentMethodType, payment),
+      mobileCheck: this.isNativePlatform,
+    };
+    return this.http.post(
+      vendorUrl`${this.user}/organisation/${this.organisationName}/payment`,
+      JSON.stringify({ payload }),
+      { headers: formType },
+    );
+  }
+
+  releasePermit({ zone, id }: Pick<ActiveParking, 'zone' | 'id'>): Observable<unknown> {
+    return this.http.delete(
+      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/permit/${id}`,
+      { headers: { ...formType, ...vendorToken } },
+    );
+  }
+
+  private permitUrl({ fNuvikIdentifiant: user, fLocalisationTxt: zone }: ParkingCheckout): string {
+    return vendorUrl`${user}/organisation/${this.organisationName}/parking/zone/${zone}/permit`;
+  }
+}
