@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { expect, expectAccessible, test } from './support/test';
 
 const open = async (page: Page) => {
@@ -35,6 +35,89 @@ test('a form that the page checks marks its fields at once', async ({ page }) =>
   await form.getByRole('button', { name: 'Check' }).click();
   await expect(field).toHaveCSS('border-top-color', 'rgb(240, 58, 71)');
   await expect(form.getByText('Required')).toHaveCount(2);
+});
+
+test('a field turns red once it was left, and green once it holds something', async ({ page }) => {
+  await open(page);
+  const form = page.getByRole('form', { name: 'Empty' });
+  const red = 'rgb(240, 58, 71)';
+  const green = 'rgb(102, 196, 11)';
+  const border = (field: Locator) => field.evaluate((element) => getComputedStyle(element).borderTopColor);
+  for (const name of ['Full name', 'Address', 'Description']) {
+    const field = form.getByLabel(name, { exact: true });
+    await field.focus();
+    if (name === 'Description') await field.pressSequentially('a'.repeat(41));
+    await expect.poll(() => border(field)).not.toBe(red);
+    await field.blur();
+    await expect.poll(() => border(field), name).toBe(red);
+  }
+  await form.getByLabel('Full name').fill('Ève');
+  await form.getByLabel('Full name').blur();
+  await expect.poll(() => border(form.getByLabel('Full name'))).toBe(green);
+
+  const optional = form.getByLabel('Expiry date');
+  await optional.focus();
+  await optional.blur();
+  await expect.poll(() => border(optional)).not.toBe(green);
+});
+
+test('the calendar of a birth date begins with the years, and today can always be read', async ({ page }) => {
+  await open(page);
+  const calendar = page.locator('mat-calendar');
+  await page.getByRole('form', { name: 'Empty' }).getByRole('button', { name: 'Open calendar' }).click();
+  await expect(calendar.locator('mat-multi-year-view')).toBeVisible();
+  const today = calendar.locator('.mat-calendar-body-today');
+  const expectReadable = () => expect(today).toHaveCSS('background-color', 'rgb(0, 0, 0)');
+  for (const view of ['mat-multi-year-view', 'mat-year-view', 'mat-month-view']) {
+    await expect(calendar.locator(view)).toBeVisible();
+    await today.hover();
+    await expectReadable();
+    await page.keyboard.press('Tab');
+    await page.keyboard.press('Shift+Tab');
+    await expectReadable();
+    if (view !== 'mat-month-view') await today.click();
+  }
+});
+
+test('a toast stays in sight when a dialog opens after it', async ({ page }) => {
+  await open(page);
+  await press(page, 'Warning');
+  await press(page, 'Question');
+  await expect(page.getByRole('dialog')).toBeVisible();
+  const toast = page.locator('.toast-icon');
+  await expect
+    .poll(() =>
+      toast.evaluate((element) => {
+        const { x, y, width, height } = element.getBoundingClientRect();
+        return element.contains(document.elementFromPoint(x + width / 2, y + height / 2));
+      }),
+    )
+    .toBe(true);
+});
+
+test('the page stands still behind a sheet, and moves beside one', async ({ page }) => {
+  await open(page);
+  const title = page.getByRole('heading', { name: 'Toasts' });
+  const position = async () => (await title.boundingBox())?.y;
+  for (const [opener, isStill] of [
+    ['Over the page', true],
+    ['Beside the page', false],
+  ] as const) {
+    await page.getByRole('button', { name: opener }).scrollIntoViewIfNeeded();
+    const before = await position();
+    await press(page, opener);
+    const sheet = page.getByRole(isStill ? 'dialog' : 'region', { name: 'Requests near you' });
+    await expect(sheet).toBeVisible();
+    await page.mouse.move(300, 100);
+    await page.mouse.wheel(0, -200);
+    if (isStill) {
+      await page.waitForTimeout(200);
+      expect(await position()).toBe(before);
+      await page.keyboard.press('Escape');
+      await expect(sheet).toBeHidden();
+      expect(await position()).toBe(before);
+    } else await expect.poll(position).not.toBe(before);
+  }
 });
 
 test('an address is searched once the typing pauses, also after a deleted character', async ({ page }) => {
@@ -121,6 +204,8 @@ test.describe('on a phone', () => {
     const client = await page.context().newCDPSession(page);
     const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', y?: number) =>
       client.send('Input.dispatchTouchEvent', { type, touchPoints: y === undefined ? [] : [{ x: 180, y }] });
+    await page.getByRole('button', { name: 'With handle' }).scrollIntoViewIfNeeded();
+    const scroll = await page.evaluate(() => window.scrollY);
     await press(page, 'With handle');
     const sheet = page.getByRole('dialog');
     const handle = sheet.getByRole('slider');
@@ -134,7 +219,6 @@ test.describe('on a phone', () => {
       await touch('touchEnd');
     };
     await expectHeight(30);
-    const scroll = await page.evaluate(() => window.scrollY);
 
     await dragTo(80);
     await expectHeight(95);

@@ -79,6 +79,7 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) 
   await expect(page.getByRole('dialog')).toContainText('delete Vacances from');
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(cards).toHaveCount(2);
+  await expect(page.getByRole('heading', { name: 'Your saved credit cards' })).toBeFocused();
   await page.reload();
   await expect(cards).toHaveCount(2);
 });

@@ -213,6 +213,18 @@ test('a removed city never comes back, whatever happened to the others', async (
   await expect(handles(page)).toHaveCount(6);
 });
 
+test('the keyboard goes on in the list after a deletion', async ({ page, signIn }) => {
+  await signIn();
+  await citySelector(page).click();
+  const panel = page.getByRole('dialog', { name: 'My cities' });
+  await panel.getByRole('button', { name: 'Edit' }).click();
+  await panel.getByRole('checkbox', { name: 'Kestrin' }).check({ force: true });
+  await panel.getByRole('button', { name: 'Delete' }).press('Enter');
+  await page.getByRole('button', { name: 'Confirm' }).press('Enter');
+  await expect(handles(page)).toHaveCount(6);
+  await expect(panel.getByRole('button', { name: 'Edit' })).toBeFocused();
+});
+
 test('whoever removes the current city goes on in the first of the others', async ({ page, signIn }) => {
   await signIn();
   await citySelector(page).click();
@@ -282,6 +294,32 @@ test.describe('in the phone app', () => {
       .getByRole('button', { name: /^Logo Tessaloup/ })
       .click();
     await expect(citySelector(page)).toContainText('Tessaloup');
+  });
+
+  test('a finger on the handle moves a city and never swipes it', async ({ page }) => {
+    await citySelector(page).click();
+    const handle = handles(page).first();
+    const names = () => handles(page).evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')));
+    const [first, second, third] = await names();
+    const finger = await page.context().newCDPSession(page);
+    const box = await handle.boundingBox();
+    if (!box) throw new Error('The handle is not on screen');
+    const touch = (type: 'touchStart' | 'touchMove', dx: number, dy: number) =>
+      finger.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: [{ x: box.x + 20 + dx, y: box.y + 20 + dy }],
+      });
+    await touch('touchStart', 0, 0);
+    await touch('touchMove', -3, 1);
+    for (const step of [10, 30, 50, 70, 80]) await touch('touchMove', -step / 4, step);
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await expect.poll(names).toEqual(expect.arrayContaining([second, first, third]));
+    await expect.poll(async () => (await names())[0]).toBe(second);
+    const lefts = () =>
+      page
+        .locator('app-city-card')
+        .evaluateAll((cards) => cards.map((card) => card.getBoundingClientRect().x));
+    await expect.poll(async () => new Set(await lefts()).size).toBe(1);
   });
 
   test('the bottom bar makes room for the keyboard', async ({ page }) => {

@@ -21,6 +21,9 @@ import type { Subscription } from 'rxjs';
 
 const states = ['invalid', 'valid', 'pristine', 'dirty', 'touched'] as const;
 
+/** An empty field may be in order, yet there is nothing in it to approve of. */
+const isFilled = (value: unknown) => value !== null && value !== undefined && value !== '' && value !== false;
+
 /**
  * What all form controls of the kit share: a control is the value accessor of the form binding written on
  * its own element, and mirrors the state of the bound control as signals and style classes.
@@ -94,15 +97,21 @@ export abstract class FormControlBase<Value, Native = never>
 
   /** Takes a value that the citizen chose; without a form binding nobody is told. */
   protected choose(value: Value): void {
+    this.edit(value);
+    if (this.onChange) this.onTouched?.();
+  }
+
+  /** The same while the citizen is still at it: too early to speak of errors. */
+  protected edit(value: Value): void {
     this.value.set(value);
     if (!this.onChange) return;
     this.changeOutput.emit(value);
     this.onChange(value);
-    this.onTouched?.();
   }
 
   private readState(control: AbstractControl): void {
-    this.stateClasses.set(states.filter((state) => control[state]).join(' '));
+    const classes = states.filter((state) => control[state]);
+    this.stateClasses.set([...classes, ...(isFilled(control.value) ? ['filled'] : [])].join(' '));
     this.showsError.set(control.touched && control.invalid);
     this.boundValue.set(control.value);
     this.errors.set(control.errors);

@@ -19,6 +19,17 @@ describe('sanitizeHtml', () => {
     expect(sanitizeHtml(html)).not.toContain('steal');
   });
 
+  it('leaves the look of the program alone, and asks for nothing', () => {
+    const content = parse(`
+      <style>body { display: none }</style><svg><style>a { color: red }</style></svg>
+      <form action="https://example.org"><label>Password <input type="password"></label>
+        <select><option>North</option></select><textarea></textarea><button>Sign in</button></form>
+      <p>Open today</p>`);
+    expect(content.querySelector('style, form, input, select, textarea, button')).toBeNull();
+    expect(content.textContent).not.toContain('display');
+    expect(content.textContent).toContain('Open today');
+  });
+
   it('keeps formatting, links, pictures and frames', () => {
     const content = parse(`
       <p style="color: red" class="lead">Open <b>today</b></p>

@@ -8,10 +8,28 @@ purify.addHook('afterSanitizeAttributes', (element) => {
   if (element.getAttribute('target') === '_blank') element.setAttribute('rel', 'noopener');
 });
 
-/** Removes whatever could run in a text of HTML; formatting, links, pictures and embedded frames stay. */
+/** A text must not restyle the program around it, nor ask for a password in its name. */
+const forbiddenTags = [
+  'style',
+  'form',
+  'input',
+  'textarea',
+  'select',
+  'option',
+  'optgroup',
+  'datalist',
+  'button',
+  'fieldset',
+];
+
+/**
+ * Removes whatever could run in a text of HTML, style sheets and form controls. Formatting with its inline
+ * styles, links, pictures and embedded frames stay.
+ */
 export const sanitizeHtml = (html: string): string =>
   purify.sanitize(html, {
     ADD_TAGS: ['iframe'],
+    FORBID_TAGS: forbiddenTags,
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'scrolling', 'referrerpolicy', 'sandbox'],
   });
 

@@ -7,8 +7,10 @@ import {
   inject,
   signal,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { WINDOW } from '@core/services/window';
 import { Toast } from 'ngx-toastr';
+import { filter, fromEvent } from 'rxjs';
 
 const icons: Record<string, string | undefined> = {
   'toast-icon custom-toast-info': 'icon-info',
@@ -41,6 +43,13 @@ export class CustomToastComponent extends Toast {
   constructor() {
     super();
     afterNextRender(() => this.raise());
+    // A dialog that opens later would cover the toast.
+    fromEvent<ToggleEvent>(document, 'toggle', { capture: true })
+      .pipe(
+        filter(({ newState, target }) => newState === 'open' && target !== this.container()),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.raise());
   }
 
   protected isLarge(): boolean {
@@ -49,10 +58,14 @@ export class CustomToastComponent extends Toast {
 
   /** Open dialogs are in the browser's top layer, which no stacking order reaches from outside. */
   private raise(): void {
-    const container = this.host.closest<HTMLElement>('.overlay-container');
+    const container = this.container();
     if (!container?.showPopover) return;
     container.popover = 'manual';
     container.hidePopover();
     container.showPopover();
+  }
+
+  private container(): HTMLElement | null {
+    return this.host.closest('.overlay-container');
   }
 }

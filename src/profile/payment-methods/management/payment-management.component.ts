@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  type ElementRef,
+  inject,
+  Injector,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -26,6 +35,7 @@ import {
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
+import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
 import { filter, take } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
@@ -53,6 +63,8 @@ export class PaymentManagementComponent {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
 
+  private readonly injector = inject(Injector);
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly organisationName = this.store.selectSignal(selectOrganisationName);
   protected readonly paymentCards = this.store.selectSignal(selectCreditCards);
   private readonly isNarrow = injectMediaQuery('(max-width: 974px)');
@@ -120,6 +132,7 @@ export class PaymentManagementComponent {
         },
       },
     });
+    focusWhenLost(dialog, this.injector, () => this.heading().nativeElement);
     const { loading, onSubmit } = dialog.componentInstance;
     onSubmit.subscribe((confirmed) => {
       if (!confirmed) return dialog.close();

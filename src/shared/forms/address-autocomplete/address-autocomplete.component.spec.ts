@@ -39,7 +39,8 @@ describe('AddressAutocompleteComponent', () => {
       field.dispatchEvent(new InputEvent('input', { bubbles: true }));
       vi.advanceTimersByTime(wait);
     };
-    return { field, type, control: fixture.componentInstance.control };
+    const element: HTMLElement = fixture.nativeElement;
+    return { element, field, type, control: fixture.componentInstance.control };
   };
 
   beforeEach(() => {
@@ -98,6 +99,37 @@ describe('AddressAutocompleteComponent', () => {
     type('12 rue ', 100);
     type('12 rue', 700);
     expect(searchAddressQuery.mock.calls.flat()).toEqual(['12 rue', '12 rue']);
+  });
+
+  it('forgets the suggestions of a cleared address, and an answer that comes too late for them', () => {
+    const { field, type, element } = open();
+    const clear = () => element.querySelector<HTMLElement>('.icon-close')?.click();
+    const lines = () => [...document.querySelectorAll('mat-option')].map(({ textContent }) => textContent);
+    field.dispatchEvent(new Event('focusin', { bubbles: true }));
+    type('12 rue', 700);
+    TestBed.tick();
+    expect(lines()).toHaveLength(1);
+    clear();
+    TestBed.tick();
+    expect(lines()).toEqual([]);
+
+    type('12 rue', 100);
+    TestBed.tick();
+    clear();
+    vi.advanceTimersByTime(2000);
+    TestBed.tick();
+    expect(lines()).toEqual([]);
+  });
+
+  it('says so when it finds no address', () => {
+    const { type, element } = open();
+    searchAddressQuery.mockReturnValueOnce(of([]));
+    type('99 nowhere', 700);
+    TestBed.tick();
+    expect(element.textContent).toContain('noAddressFound');
+    type('12 rue', 700);
+    TestBed.tick();
+    expect(element.textContent).not.toContain('noAddressFound');
   });
 
   it('shows an address that the form writes later, and empties with it', async () => {

@@ -35,7 +35,8 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
   protected readonly field = new FormControl<string | CivicAddress | null>(null);
   protected readonly content = toSignal(this.field.valueChanges);
   protected readonly suggestions = signal<CivicAddress[]>([]);
-  protected readonly hasFailed = signal(false);
+  /** Why a search offers nothing. */
+  protected readonly problem = signal<string | undefined>(undefined);
 
   protected readonly toText = (content: string | CivicAddress | null) =>
     typeof content === 'string' ? content : concatAddress(content);
@@ -48,6 +49,17 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
     effect(() =>
       this.isDisabled() ? this.field.disable({ emitEvent: false }) : this.field.enable({ emitEvent: false }),
     );
+    // An empty field offers nothing of the past.
+    this.field.valueChanges
+      .pipe(
+        filter((content) => !content),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => {
+        this.suggestions.set([]);
+        this.problem.set(undefined);
+        this.lastSearch = '';
+      });
     this.field.valueChanges
       .pipe(
         // Text too short to search is dropped here, and so does not cancel a longer one that still waits.
@@ -59,10 +71,14 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
         takeUntilDestroyed(),
       )
       .subscribe((found) => {
-        this.hasFailed.set(!found);
-        this.suggestions.set(found ?? []);
+        // The citizen has chosen or cleared an address meanwhile.
+        const isLate = !this.field.value || typeof this.field.value !== 'string';
         // The same text may be tried again.
-        if (!found) this.lastSearch = '';
+        if (isLate || !found) this.lastSearch = '';
+        if (isLate) return;
+        this.suggestions.set(found ?? []);
+        if (!found) this.problem.set('common.errors.addressSearchFailed');
+        else this.problem.set(found.length ? undefined : 'common.errors.noAddressFound');
       });
   }
 
@@ -74,6 +90,7 @@ export class AddressAutocompleteComponent extends FormControlBase<CivicAddress |
   optionsSelected(address: CivicAddress | null): void {
     this.choose(address);
     this.field.setValue(address);
+    this.problem.set(undefined);
   }
 
   clear(): void {

@@ -57,6 +57,22 @@ describe('PhoneMaskDirective', () => {
     expect([field.value, control.value]).toEqual(['', '']);
   });
 
+  it.each([
+    ['1 418 555 0199', '(418) 555-0199'],
+    ['4185550199', '(418) 555-0199'],
+    ['41855501997', '(418) 555-0199'],
+  ])('takes %j typed key by key as %j', async (text, formatted) => {
+    const { control, field, type } = await open();
+    await type('');
+    for (const key of text) {
+      const isFree = field.dispatchEvent(
+        new InputEvent('beforeinput', { bubbles: true, cancelable: true, data: key }),
+      );
+      if (isFree && field.value.length < field.maxLength) await type(field.value + key);
+    }
+    expect([field.value, control.value]).toEqual([formatted, formatted]);
+  });
+
   it('takes a pasted number before the length limit cuts it', async () => {
     const { control, field } = await open();
     field.select();

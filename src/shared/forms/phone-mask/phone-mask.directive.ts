@@ -55,10 +55,14 @@ export class PhoneMaskDirective implements AfterContentInit {
     target.setSelectionRange(position, position);
   }
 
-  /** The browser cuts an inserted text to the field's length before the mask can take its digits. */
+  /**
+   * The browser cuts an inserted text to the field's length before the mask can take its digits. Of a number
+   * typed with its country code, that would be the last digit.
+   */
   protected insertWhole(event: InputEvent): void {
     const { data, target } = event;
-    if (!data || data.length < 2 || !event.cancelable || !(target instanceof HTMLInputElement)) return;
+    if (!data || !event.cancelable || !(target instanceof HTMLInputElement)) return;
+    if (data.length < 2 && !(/\d/.test(data) && target.value.startsWith('(1'))) return;
     const [start, end] = [
       target.selectionStart ?? target.value.length,
       target.selectionEnd ?? target.value.length,

@@ -1,12 +1,15 @@
 import { A11yModule } from '@angular/cdk/a11y';
+import { createBlockScrollStrategy } from '@angular/cdk/overlay';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
+  effect,
   type ElementRef,
   inject,
+  Injector,
   input,
   linkedSignal,
   output,
@@ -82,6 +85,13 @@ export class BottomSheetV2Component {
         this.moveToSnapPoint(this.initialSnapIndex());
         this.initialPositionSet = true;
       }, 50);
+    });
+    // A page that lies dimmed behind the sheet stays where it is.
+    const pageScroll = createBlockScrollStrategy(inject(Injector));
+    effect((onCleanup) => {
+      if (!this.overlayVisible() || this.animationState() === 'closed') return;
+      pageScroll.enable();
+      onCleanup(() => pageScroll.disable());
     });
     if (Capacitor.getPlatform() !== 'web') void this.watchKeyboard();
   }

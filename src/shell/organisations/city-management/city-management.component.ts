@@ -6,11 +6,13 @@ import {
   Component,
   computed,
   DestroyRef,
+  type ElementRef,
   inject,
   Injector,
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
 import { Capacitor } from '@capacitor/core';
@@ -27,6 +29,7 @@ import {
   InformationalDialogComponent,
   type InformationalDialogData,
 } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
 import { CityCardComponent } from '../city-card/city-card.component';
 import { formatOrgNames, type MyCityEntry } from '../my-cities';
@@ -59,6 +62,8 @@ export class CityManagementComponent {
   private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
+
+  private readonly editButton = viewChild<ElementRef<HTMLElement>>('edit');
 
   protected readonly isTicked = isTicked;
   protected readonly isSwiping = signal(false);
@@ -183,6 +188,7 @@ export class CityManagementComponent {
         },
       },
     });
+    focusWhenLost(dialog, this.injector, () => this.editButton()?.nativeElement);
     dialog.componentInstance.onSubmit.subscribe((isConfirmed) => {
       if (isConfirmed) void this.onDeleteConfirmation(cities, dialog);
       else dialog.close();

@@ -1,5 +1,5 @@
 import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
 import type { CivicAddress } from '@models';
 import { AddressAutocompleteComponent } from '@shared/forms/address-autocomplete/address-autocomplete.component';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
@@ -24,19 +24,19 @@ const address: CivicAddress = {
 };
 
 const createForm = (filled: boolean) => {
-  const control = <Value>(value: Value) =>
-    new FormControl<Value | null>(filled ? value : null, Validators.required);
+  const control = <Value>(value: Value, ...validators: ValidatorFn[]) =>
+    new FormControl<Value | null>(filled ? value : null, [Validators.required, ...validators]);
   return new FormGroup({
     text: control('Marie-Ève Beauchemin-Desrosiers'),
     email: control('marie-eve@example.com'),
     phone: control('4185550123'),
-    expiry: control('12/29'),
+    expiry: new FormControl(filled ? '12/29' : null),
     area: control('north'),
     date: control(new Date(1990, 4, 7)),
     terms: control(true),
     sex: control('female'),
     found: control(2),
-    story: control('Deux mots  de\nplus'),
+    story: control('Deux mots  de\nplus', Validators.maxLength(40)),
     address: control(address),
     home: control(address),
   });
