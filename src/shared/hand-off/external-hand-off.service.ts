@@ -61,7 +61,7 @@ export class ExternalHandOffService {
         import('@shared/dialogs/complete-profile-dialog/complete-profile-dialog.component').then(
           (m) => m.CompleteProfileDialogComponent,
         ),
-      { panelClass: 'complete-profile-dialog', autoFocus: false },
+      { panelClass: ['complete-profile-dialog', 'dialog-fills-phone'], autoFocus: false },
     ).subscribe();
   }
 

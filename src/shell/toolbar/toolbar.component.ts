@@ -127,7 +127,10 @@ export class ToolbarComponent {
   protected handleCitySelectorClick(): void {
     this.report('Click_City_Selector', 'Navigation', 'City Selector Opened');
     if (Capacitor.isNativePlatform() || this.isNarrow()) {
-      this.dialog.open(MyCitiesDialogComponent, { panelClass: 'my-cities-dialog', autoFocus: false });
+      this.dialog.open(MyCitiesDialogComponent, {
+        panelClass: ['my-cities-dialog', 'dialog-fills-phone'],
+        autoFocus: false,
+      });
       return;
     }
     this.cityManagement()?.cancelEdit();

@@ -59,7 +59,12 @@ export class PaymentServiceImpl extends PaymentService {
     const opening = openLazyDialog<PaymentDialog, unknown, PaymentDialogData>(
       this.injector,
       this.loadDialog,
-      { panelClass: 'payment-panel', autoFocus: false, disableClose: true, data: { title, total } },
+      {
+        panelClass: ['payment-panel', 'dialog-fills-phone'],
+        autoFocus: false,
+        disableClose: true,
+        data: { title, total },
+      },
     ).subscribe({
       next: (opened) => {
         dialog = opened;

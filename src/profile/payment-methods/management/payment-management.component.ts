@@ -79,13 +79,16 @@ export class PaymentManagementComponent {
   }
 
   protected addNewCard(): void {
-    this.dialog.open(AddPaymentDialogComponent, { panelClass: 'add-payment-panel', autoFocus: false });
+    this.dialog.open(AddPaymentDialogComponent, {
+      panelClass: ['add-payment-panel', 'dialog-fills-phone'],
+      autoFocus: false,
+    });
     this.report('Add_New_Card', 'Add New Card Page');
   }
 
   protected updateCardName(card: CreditCard): void {
     this.dialog.open<UpdatePaymentDialogComponent, UpdatePaymentDialogData>(UpdatePaymentDialogComponent, {
-      panelClass: 'app-update-payment-dialog',
+      panelClass: ['app-update-payment-dialog', 'dialog-fills-phone'],
       data: { dialog: { id: card._id, cardName: card.name } },
     });
   }

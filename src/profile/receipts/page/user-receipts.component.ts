@@ -73,7 +73,7 @@ export class UserReceiptsComponent {
   protected openReceiptDetailsDialog(receipt: Receipt): void {
     this.dialog.open<ReceiptDetailComponent, Receipt>(ReceiptDetailComponent, {
       data: receipt,
-      panelClass: 'receipt-dialog-component',
+      panelClass: ['receipt-dialog-component', 'dialog-narrow', 'dialog-fills-tablet', 'modal-scrollable'],
       maxWidth: '520px',
       autoFocus: false,
     });

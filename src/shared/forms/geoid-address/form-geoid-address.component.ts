@@ -47,7 +47,11 @@ export class FormGeoidAddressComponent extends FormControlBase<CivicAddress> {
     openLazyDialog<unknown, CivicAddress>(
       this.injector,
       () => import('./geoid-address-modal.component').then((m) => m.GeoidAddressModalComponent),
-      { panelClass: 'geoid-address-modal', autoFocus: false },
+      {
+        panelClass: ['geoid-address-modal', 'dialog-fills-phone'],
+        maxHeight: 'min(600px, 100dvh - 32px)',
+        autoFocus: false,
+      },
     )
       .pipe(switchMap((dialog) => dialog.afterClosed()))
       .subscribe({
