@@ -7,10 +7,10 @@ import { selectAppUpdateState } from '@core/store/app-update/app-update.selector
 import { selectIsAuthenticated } from '@core/store/auth/auth.selectors';
 import type { AppUpdateConfig, AppUpdateThresholds } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
-import { type Action, Store } from '@ngrx/store';
-import { exhaustMap, filter, map, mergeMap, switchMap, tap } from 'rxjs';
+import { Store } from '@ngrx/store';
+import { exhaustMap, filter, map, switchMap, tap } from 'rxjs';
 import { AppUpdateService } from './app-update.service';
-import { compareVersions } from './versions';
+import { judgeVersion } from './versions';
 
 const viewedKey = 'nuvik-rec-update-viewed';
 
@@ -44,15 +44,16 @@ export class AppUpdateEffects {
     this.start$.pipe(
       switchMap(() => this.store.select(selectAppUpdateState)),
       filter(({ appUpdateConfig }) => this.AppUpdateConfigIsValid(appUpdateConfig)),
-      mergeMap(({ appVersion, appUpdateConfig }): Action[] => {
-        const { forceUpdateOlderThan = '', recommendUpdateOlderThan = '' } =
-          this.getThresholds(appUpdateConfig);
-        const difference = compareVersions(appVersion, forceUpdateOlderThan);
-        if (difference < 0) return [AppUpdateActions.openForceUpdateDialog()];
-        return difference >= 0 && compareVersions(appVersion, recommendUpdateOlderThan) < 0
-          ? [AppUpdateActions.openRecommendUpdateDialog({ appVersion })]
-          : [];
-      }),
+      map(({ appVersion, appUpdateConfig }) => ({
+        appVersion,
+        need: judgeVersion(appVersion, this.getThresholds(appUpdateConfig)),
+      })),
+      filter(({ need }) => need !== 'none'),
+      map(({ appVersion, need }) =>
+        need === 'force'
+          ? AppUpdateActions.openForceUpdateDialog()
+          : AppUpdateActions.openRecommendUpdateDialog({ appVersion }),
+      ),
     ),
   );
 

@@ -1,4 +1,4 @@
-import { compareVersions } from './versions';
+import { compareVersions, judgeVersion } from './versions';
 
 it.each([
   ['1.88.6', '1.88.10', -1],
@@ -19,3 +19,15 @@ it.each([
 ])('%s against %s', (a, b, expected) => {
   expect(Math.sign(compareVersions(a, b))).toBe(expected);
 });
+
+it.each([
+  ['1.9', '1.10', '1.12', 'force'],
+  ['1.10', '1.10', '1.12', 'recommend'],
+  ['1.12', '1.10', '1.12', 'none'],
+  ['1.9', 'soon', '1.12', 'none'],
+] as const)(
+  '%s, needed %s, wished %s: %s',
+  (version, forceUpdateOlderThan, recommendUpdateOlderThan, need) => {
+    expect(judgeVersion(version, { forceUpdateOlderThan, recommendUpdateOlderThan })).toBe(need);
+  },
+);

@@ -1,3 +1,5 @@
+import type { AppUpdateThresholds } from '@models';
+
 const versionPattern =
   /^[v=^~<>]*((?:\d+|[x*])(?:\.(?:\d+|[x*])){0,3})(?:-([\da-z-]+(?:\.[\da-z-]+)*))?(?:\+[\da-z.-]+)?$/i;
 
@@ -28,4 +30,14 @@ export const compareVersions = (a: string, b: string): number => {
   const different = own.findIndex((part, index) => part !== other[index]);
   if (different < 0) return own.length - other.length;
   return different in other ? compareParts(own[different], other[different]) : 1;
+};
+
+/** Whether this version must or should be updated; thresholds that are no versions ask for nothing. */
+export const judgeVersion = (
+  version: string,
+  { forceUpdateOlderThan = '', recommendUpdateOlderThan = '' }: AppUpdateThresholds,
+): 'force' | 'recommend' | 'none' => {
+  const difference = compareVersions(version, forceUpdateOlderThan);
+  if (difference < 0) return 'force';
+  return difference >= 0 && compareVersions(version, recommendUpdateOlderThan) < 0 ? 'recommend' : 'none';
 };

@@ -17,9 +17,9 @@ export class NewsEffects {
       ofType(NewsActions.getNews),
       mergeMap(({ org }) =>
         this.newsService.getNews(org).pipe(
+          untilSwitched(this.store),
           mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),
           catchError((error) => of(NewsActions.getNewsError({ error }))),
-          untilSwitched(this.store),
         ),
       ),
     ),

@@ -5,7 +5,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, filter, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, combineLatest, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
 import { languageChanges } from '../language-changes';
@@ -47,18 +47,25 @@ export class NotificationsEffects {
       ofType(NotificationsActions.getNotificationById),
       switchMap(({ id }) =>
         this.settingsService.getNotificationDetail(id).pipe(
+          untilSwitched(this.store),
           mergeMap((notification) => [
             NotificationsActions.getNotificationByIdSuccess(),
             NotificationsActions.addNotification({ notification }),
           ]),
-          catchError((error) => {
-            const message = firstMessage(error);
-            if (message) this.messages.error(message);
-            return of(NotificationsActions.getNotificationByIdError({ error }));
-          }),
-          untilSwitched(this.store),
+          catchError((error) => of(NotificationsActions.getNotificationByIdError({ error }))),
         ),
       ),
     ),
+  );
+
+  showFailure$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(NotificationsActions.getNotificationByIdError),
+        map(({ error }) => firstMessage(error)),
+        filter(Boolean),
+        tap((message) => this.messages.error(message)),
+      ),
+    { dispatch: false },
   );
 }

@@ -1,9 +1,10 @@
 import { inject, Injectable } from '@angular/core';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
+import type { PageOptions } from '@models';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { createSelector, Store } from '@ngrx/store';
+import { type Action, createSelector, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, EMPTY, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, combineLatest, EMPTY, mergeMap, type Observable, of, switchMap } from 'rxjs';
 import { selectIsAuthenticated } from '../auth/auth.selectors';
 import { selectOrganisationTag } from '../global/global.selectors';
 import { languageChanges } from '../language-changes';
@@ -11,11 +12,13 @@ import * as UserReceiptsActions from './user-receipts.actions';
 import { selectUserReceiptsPageOptions } from './user-receipts.selectors';
 
 /** The page that the citizen looks at; there are receipts only for who is signed in. */
-const selectReceiptsWanted = createSelector({
-  isAuthenticated: selectIsAuthenticated,
-  tag: selectOrganisationTag,
-  options: selectUserReceiptsPageOptions,
-});
+const selectWantedPage = createSelector(
+  selectIsAuthenticated,
+  selectOrganisationTag,
+  selectUserReceiptsPageOptions,
+  // A new object for each organisation, so that a switch reads anew.
+  (isAuthenticated, tag, options) => (isAuthenticated && tag ? { ...options } : undefined),
+);
 
 @Injectable()
 export class UserReceiptsEffects {
@@ -28,27 +31,18 @@ export class UserReceiptsEffects {
   GetUserReceipts$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserReceiptsActions.getUserReceipts),
-      switchMap(() =>
-        combineLatest([this.store.select(selectReceiptsWanted), languageChanges(this.translate)]),
-      ),
-      switchMap(
-        ([
-          {
-            isAuthenticated,
-            tag,
-            options: { page, pageSize },
-          },
-        ]) =>
-          isAuthenticated && tag
-            ? this.receiptsService.getUserReceipts(page, pageSize).pipe(
-                mergeMap((userReceiptsList) => [
-                  UserReceiptsActions.setUserReceipts({ userReceiptsList }),
-                  UserReceiptsActions.getUserReceiptsSuccess(),
-                ]),
-                catchError((error) => of(UserReceiptsActions.getUserReceiptsError({ error }))),
-              )
-            : EMPTY,
-      ),
+      switchMap(() => combineLatest([this.store.select(selectWantedPage), languageChanges(this.translate)])),
+      switchMap(([wanted]) => (wanted ? this.readPage(wanted) : EMPTY)),
     ),
   );
+
+  private readPage({ page, pageSize }: PageOptions): Observable<Action> {
+    return this.receiptsService.getUserReceipts(page, pageSize).pipe(
+      mergeMap((userReceiptsList) => [
+        UserReceiptsActions.setUserReceipts({ userReceiptsList }),
+        UserReceiptsActions.getUserReceiptsSuccess(),
+      ]),
+      catchError((error) => of(UserReceiptsActions.getUserReceiptsError({ error }))),
+    );
+  }
 }
