@@ -1,13 +1,26 @@
-import type { CartItem, CreditCard, MarketCart, Notice, OrganisationRecord, UserProfile } from '@models';
+import type {
+  AuthInfo,
+  CartItem,
+  CreditCard,
+  MarketCart,
+  Notice,
+  OrganisationRecord,
+  UserProfile,
+} from '@models';
 import { CreditCardType, NotificationChannel } from '@models';
-import { loginSuccess } from './auth/auth.actions';
+import { type Action, combineReducers } from '@ngrx/store';
+import { type AppState, reducers } from './app.state';
+import { loginSuccess, logout, setAuthInfo, switchOrganisationSuccess } from './auth/auth.actions';
 import * as CartActions from './cart/cart.actions';
-import { addDonationToCartSuccess } from './donations/donations.actions';
+import { addDonationToCartSuccess, setDonationOrganisations } from './donations/donations.actions';
 import * as GlobalActions from './global/global.actions';
 import { globalReducer } from './global/global.reducer';
 import { initialGlobalState } from './global/global.state';
 import { addNotification } from './notifications/notifications.actions';
 import { notificationsReducer } from './notifications/notifications.reducer';
+import { setNews } from './news/news.actions';
+import { markBusinessCarouselShuffle } from './shops/shops.actions';
+import { setUserReceipts, setUserReceiptsPageOptionsAction } from './user-receipts/user-receipts.actions';
 import * as UserActions from './user/user.actions';
 import { userReducer } from './user/user.reducer';
 
@@ -128,6 +141,65 @@ describe('user slice', () => {
     expect(
       after(UserActions.updateUserChannelSubscriptions({ org: 'KESTRIN', response }))?.channelSubscriptions,
     ).toEqual([{ organisation: 'KESTRIN', channelTypes: [] }]);
+  });
+
+  it('begins the subscriptions of a town with its first channel', () => {
+    const subscribe = (enabled: boolean) =>
+      after(
+        UserActions.updateUserChannelSubscriptions({
+          org: 'ORLAC',
+          response: { channel: NotificationChannel.SMS, enabled },
+        }),
+      )?.channelSubscriptions?.slice(1);
+    expect(subscribe(true)).toEqual([{ organisation: 'ORLAC', channelTypes: [NotificationChannel.SMS] }]);
+    expect(subscribe(false)).toEqual([]);
+  });
+
+  it('keeps a chosen language and area whatever profile is on its way', () => {
+    const state = [
+      UserActions.updateAreasPreferencesSuccess({ org: 'KESTRIN', areaId: 'south' }),
+      UserActions.setProfile({ profile }),
+      GlobalActions.saveLanguage({ language: 'en' }),
+    ].reduce(userReducer, { profile });
+    expect(state.profile?.preferences).toEqual({
+      language: 'en',
+      areas: [{ area: 'south', organisation: 'KESTRIN' }],
+    });
+  });
+});
+
+describe('every slice', () => {
+  /** Whether a citizen or a town left a trace in the state after the action. */
+  const leftBehind = (action: Action, isGenericUrl = true) => {
+    const secret = 'Camille';
+    const filled = [
+      GlobalActions.setIsGenericUrl({ isGenericUrl }),
+      GlobalActions.setOrganisation({ organisation: { _id: '1', tag: 'KESTRIN', name: 'Kestrin' } }),
+      GlobalActions.setNavigation({ navigation: { primary: [{ path: secret, text: '', icon: '' }] } }),
+      GlobalActions.setServices({ services: [{ name: secret } as never] }),
+      GlobalActions.setAvailableAuthProviders({ providers: [{ provider: 'account' } as never] }),
+      CartActions.addSubscriptionSuccess({ subscription: { _id: secret } as CartItem }),
+      setDonationOrganisations({ organisations: [{ _id: secret } as never] }),
+      markBusinessCarouselShuffle({ isShuffled: true, order: [secret] }),
+      setNews({ newsList: [{ id: secret } as never] }),
+      addNotification({ notification: { id: secret } as Notice }),
+      setUserReceipts({ userReceiptsList: { docs: [{ id: secret } as never] } }),
+      setUserReceiptsPageOptionsAction({ pageOptions: { page: 2, pageSize: 50 } }),
+      UserActions.setProfile({ profile: { _id: 'profile' } }),
+      UserActions.setUserSubscriptions({ subscriptions: [secret] }),
+      setAuthInfo({ authInfo: { sub: 'token' } as AuthInfo }),
+    ].reduce<AppState | undefined>(reduce, undefined);
+    const text = JSON.stringify(reduce(filled, action));
+    return [secret, 'KESTRIN', '"page":2', 'account', 'profile', 'token'].filter((trace) =>
+      text.includes(`${trace}`),
+    );
+  };
+  const reduce = combineReducers(reducers);
+
+  it('clears itself at sign-out and at a switch of towns', () => {
+    expect(leftBehind(logout())).toEqual([]);
+    expect(leftBehind(logout(), false)).toEqual(['KESTRIN']);
+    expect(leftBehind(switchOrganisationSuccess())).toEqual(['account', 'profile', 'token']);
   });
 });
 

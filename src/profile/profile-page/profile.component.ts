@@ -15,12 +15,12 @@ import { Router, RouterLink } from '@angular/router';
 import { GaService } from '@core/services/analytics/ga.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
+import { ActionSender } from '@core/store/action-sender';
 import { selectOrganisationTag, selectProfileOptions } from '@core/store/global/global.selectors';
 import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { emailMatchValidator, emailPattern } from '@features/auth';
 import { type PostalAddress, type ProfileChanges, ProfileField, type Sex, type UserProfile } from '@models';
-import { Actions, ofType } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
@@ -34,7 +34,7 @@ import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directiv
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
-import { take, timer } from 'rxjs';
+import { timer } from 'rxjs';
 import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
@@ -72,7 +72,7 @@ const selectPageData = createSelector(
 })
 export class ProfileComponent {
   private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
+  private readonly sender = inject(ActionSender);
   private readonly router = inject(Router);
   private readonly dialog = inject(MatDialog);
   private readonly analytics = inject(GaService);
@@ -157,8 +157,7 @@ export class ProfileComponent {
     this.profileForm.markAllAsTouched();
     if (this.profileForm.valid) {
       this.loading.set(true);
-      this.handleProfileActions();
-      this.store.dispatch(updateProfile({ payload: this.changes() }));
+      this.sendChanges();
     } else {
       this.scrollToFirstInvalidControl();
     }
@@ -232,10 +231,11 @@ export class ProfileComponent {
     };
   }
 
-  private handleProfileActions(): void {
+  private sendChanges(): void {
     const sent = this.profileForm.getRawValue();
-    this.actions
-      .pipe(ofType(updateProfileSuccess, updateProfileError), take(1), takeUntilDestroyed(this.destroyRef))
+    this.sender
+      .send(updateProfile({ payload: this.changes() }), updateProfileSuccess, updateProfileError)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         this.loading.set(false);
         if (outcome.type === updateProfileError.type) {

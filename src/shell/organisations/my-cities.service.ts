@@ -1,6 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
+import { mergePreferences } from '@core/store/user/preferences';
 import { getProfile, setProfile } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import type { OrganisationPreference } from '@models';
@@ -81,7 +82,9 @@ export class MyCitiesService {
     // The citizen may have signed out meanwhile.
     if (profile?.id !== userId) return;
     this.store.dispatch(
-      setProfile({ profile: { ...profile, preferences: { ...profile.preferences, organisations } } }),
+      setProfile({
+        profile: { ...profile, preferences: mergePreferences(profile.preferences, { organisations }) },
+      }),
     );
   }
 

@@ -5,11 +5,13 @@ import { catchError, type Observable, of, retry } from 'rxjs';
 import { messagesOf } from '../failure';
 import { gatewayUrl } from '../gateway';
 import { MessageService } from '../message/message.service';
+import { ProfileWrites } from '../user/profile-writes';
 import { NotificationSettingsService } from './notification-settings.service';
 
 @Injectable()
 export class NotificationSettingsServiceImpl extends NotificationSettingsService {
   private readonly http = inject(HttpClient);
+  private readonly profileWrites = inject(ProfileWrites);
   private readonly messageService = inject(MessageService);
 
   getNotifications(): Observable<Notice[]> {
@@ -31,9 +33,11 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
   patchNotificationChannelSubscription(
     update: ChannelSubscriptionUpdate,
   ): Observable<Pick<ChannelSubscriptionUpdate, 'channel' | 'enabled'>> {
-    return this.http
-      .patch<ChannelSubscriptionUpdate>(gatewayUrl`/notices/notification-channel/subscription`, update)
-      .pipe(retry(1));
+    return this.profileWrites.track(
+      this.http
+        .patch<ChannelSubscriptionUpdate>(gatewayUrl`/notices/notification-channel/subscription`, update)
+        .pipe(retry(1)),
+    );
   }
 
   patchValidateEmail(body: { email: string }, profileId: string): Observable<unknown> {
@@ -49,6 +53,8 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
   }
 
   patchNoticeCategories(categories: string[]): Observable<string[]> {
-    return this.http.patch<string[]>(gatewayUrl`/profile/notices/categories`, { categories });
+    return this.profileWrites.track(
+      this.http.patch<string[]>(gatewayUrl`/profile/notices/categories`, { categories }),
+    );
   }
 }

@@ -98,6 +98,27 @@ describe('PaymentServiceImpl', () => {
     expect(hasClosed).toHaveBeenCalledTimes(1);
   });
 
+  it('keeps one checkout at most, open or opening, and opens the next one after it', async () => {
+    const service = TestBed.inject(PaymentServiceImpl);
+    const first = service.openPaymentDialog('First', 10);
+    const refused = [service.openPaymentDialog('Second', 10), service.openPaymentCounterDialog('Third', 10)];
+    const paid = vi.fn();
+    const hasClosed = vi.fn();
+    for (const handle of refused) {
+      handle.submit.subscribe(paid);
+      handle.afterClosed.subscribe(hasClosed);
+    }
+    expect(hasClosed).toHaveBeenCalledTimes(2);
+    await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(1));
+    submit.next(submission);
+    expect(paid).not.toHaveBeenCalled();
+
+    first.close();
+    service.openPaymentDialog('Fourth', 10).close();
+    service.openPaymentDialog('Fifth', 10);
+    await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
+  });
+
   it('tells the caller that it closed when its code does not load', async () => {
     loadDialog = () => Promise.reject(new Error('offline'));
     const { hasClosed } = await openCounter();

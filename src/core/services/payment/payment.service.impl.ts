@@ -9,10 +9,22 @@ import type {
   UpdatedCreditCard,
 } from '@models';
 import { TranslateService } from '@ngx-translate/core';
-import { AsyncSubject, filter, type Observable, retry, Subject, take, takeUntil, timer } from 'rxjs';
+import {
+  AsyncSubject,
+  EMPTY,
+  filter,
+  type Observable,
+  of,
+  retry,
+  Subject,
+  take,
+  takeUntil,
+  timer,
+} from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { openLazyDialog } from '../lazy-dialog';
 import { MessageService } from '../message/message.service';
+import { ProfileWrites } from '../user/profile-writes';
 import { BasketReservation } from './basket-reservation';
 import {
   PAYMENT_DIALOG,
@@ -22,37 +34,56 @@ import {
   PaymentService,
 } from './payment.service';
 
+/** What a second click gets: nobody can pay through it. */
+const closedDialog: PaymentDialogHandle = {
+  loading: false,
+  submit: EMPTY,
+  afterClosed: of(undefined),
+  setLoading: () => undefined,
+  close: () => undefined,
+};
+
 @Injectable()
 export class PaymentServiceImpl extends PaymentService {
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
+  private readonly profileWrites = inject(ProfileWrites);
   private readonly loadDialog = inject(PAYMENT_DIALOG);
   private readonly reservation = inject(BasketReservation);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
+  /** The one checkout that is open or opening. */
+  private current?: Subject<PaymentSubmission>;
+
   /** Sent once: a second try after a lost answer would save the card twice. */
   createCreditCard(card: NewCreditCard): Observable<CreditCard> {
-    return this.http.post<CreditCard>(gatewayUrl`/payments/credit-card`, card);
+    return this.profileWrites.track(this.http.post<CreditCard>(gatewayUrl`/payments/credit-card`, card));
   }
 
   updateCreditCard(changes: CreditCardChanges, id: string): Observable<UpdatedCreditCard> {
-    return this.http
-      .patch<UpdatedCreditCard>(gatewayUrl`/payments/credit-card/${id}`, changes)
-      .pipe(retry(1));
+    return this.profileWrites.track(
+      this.http.patch<UpdatedCreditCard>(gatewayUrl`/payments/credit-card/${id}`, changes).pipe(retry(1)),
+    );
   }
 
   deleteCreditCard(id: string): Observable<unknown> {
-    return this.http.delete(gatewayUrl`/payments/credit-card/${id}`).pipe(retry(1));
+    return this.profileWrites.track(this.http.delete(gatewayUrl`/payments/credit-card/${id}`).pipe(retry(1)));
   }
 
   openPaymentDialog(title: string, total: number): PaymentDialogHandle {
+    if (this.current) return closedDialog;
     const submit = new Subject<PaymentSubmission>();
+    this.current = submit;
     const afterClosed = new AsyncSubject<void>();
     let dialog: MatDialogRef<PaymentDialog> | undefined;
 
-    const end = () => {
+    const stopPaying = () => {
       submit.complete();
+      if (this.current === submit) this.current = undefined;
+    };
+    const end = () => {
+      stopPaying();
       afterClosed.next();
       afterClosed.complete();
     };
@@ -70,7 +101,7 @@ export class PaymentServiceImpl extends PaymentService {
         dialog = opened;
         opened.componentInstance.submit.subscribe((submission) => submit.next(submission));
         // The buttons still work while the dialog fades out.
-        opened.beforeClosed().subscribe(() => submit.complete());
+        opened.beforeClosed().subscribe(stopPaying);
         opened.afterClosed().subscribe(end);
       },
       error: () => {
@@ -93,6 +124,7 @@ export class PaymentServiceImpl extends PaymentService {
   }
 
   openPaymentCounterDialog(title: string, total: number): PaymentDialogHandle {
+    if (this.current) return closedDialog;
     const handle = this.openPaymentDialog(title, total);
     const { isPaying } = this.reservation;
     handle.submit.subscribe(() => isPaying.set(true));

@@ -43,6 +43,7 @@ export abstract class PaymentService {
   abstract createCreditCard(card: NewCreditCard): Observable<CreditCard>;
   abstract updateCreditCard(changes: CreditCardChanges, id: string): Observable<UpdatedCreditCard>;
   abstract deleteCreditCard(id: string): Observable<unknown>;
+  /** While a checkout is open or opening, another call answers one that is closed already. */
   abstract openPaymentDialog(title: string, total: number): PaymentDialogHandle;
   /** As `openPaymentDialog`, but unless the citizen pays in time it closes with the permit basket's reservation. */
   abstract openPaymentCounterDialog(title: string, total: number): PaymentDialogHandle;

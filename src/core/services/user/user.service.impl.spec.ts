@@ -3,7 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { clearAuthState, setAuthInfo } from '@core/store/auth/auth.actions';
 import { authReducer } from '@core/store/auth/auth.reducer';
-import type { AuthInfo } from '@models';
+import type { AuthInfo, UserPreferences } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { catchError, concat, map, of } from 'rxjs';
 import { UserServiceImpl } from './user.service.impl';
@@ -74,6 +74,48 @@ describe('UserServiceImpl', () => {
     signIn('ben');
     answerProfile('ben');
     expect(events).toEqual(['failed', 'failed', 'ben']);
+  });
+
+  it('drops a profile that was read while a write was under way, and reads it again', () => {
+    const names: unknown[] = [];
+    service.getProfile().subscribe(({ firstName }) => names.push(firstName));
+    signIn('anna');
+    const early = http.expectOne(({ method }) => method === 'GET');
+    service.updateProfile({ firstName: 'New' }).subscribe();
+    const write = http.expectOne(({ method }) => method === 'PATCH');
+    early.flush({ _id: 'anna', firstName: 'Old' });
+    http.expectNone(() => true);
+    write.flush({ _id: 'anna', firstName: 'New' });
+    http.expectOne(({ method }) => method === 'GET').flush({ _id: 'anna', firstName: 'New' });
+    expect(names).toEqual(['New']);
+  });
+
+  it('merges changed preferences into those of the gateway', () => {
+    const reminder = (type: string, delayAmount: number) => ({ type, delayAmount, channels: [] });
+    signIn('anna');
+    service
+      .updateProfile({
+        preferences: {
+          language: 'fr',
+          areas: [{ organisation: 'ORLAC', area: 'south' }],
+          reminders: [reminder('PARKING', 2)],
+        } as UserPreferences,
+      })
+      .subscribe();
+    const organisations = [{ tag: 'KESTRIN', order: 0 }];
+    const areas = ['ORLAC', 'KESTRIN'].map((organisation) => ({ organisation, area: 'north' }));
+    const reminders = [reminder('PARKING', 1), reminder('CARD', 1)];
+    http
+      .expectOne(({ method }) => method === 'GET')
+      .flush({ _id: 'anna', preferences: { language: 'en', organisations, areas, reminders } });
+    expect(http.expectOne(({ method }) => method === 'PATCH').request.body).toEqual({
+      preferences: {
+        language: 'fr',
+        organisations,
+        areas: [{ organisation: 'ORLAC', area: 'south' }, areas[1]],
+        reminders: [reminder('CARD', 1), reminder('PARKING', 2)],
+      },
+    });
   });
 
   it('sends an update once, for the user who is signed in when it can go out', () => {

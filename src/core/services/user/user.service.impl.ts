@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { selectAuthSub } from '@core/store/auth/auth.selectors';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
+import { mergePreferences } from '@core/store/user/preferences';
 import type {
   DeviceRegistration,
   OrganisationOrderEntry,
@@ -12,22 +13,30 @@ import type {
   Wallet,
 } from '@models';
 import { Store } from '@ngrx/store';
-import { EMPTY, filter, map, type Observable, retry, switchMap, take, tap } from 'rxjs';
+import { EMPTY, filter, map, type Observable, of, retry, switchMap, take, tap } from 'rxjs';
 import { gatewayUrl, uploadForm } from '../gateway';
+import { ProfileWrites } from './profile-writes';
 import { UserService } from './user.service';
 
 @Injectable()
 export class UserServiceImpl extends UserService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(Store);
+  private readonly writes = inject(ProfileWrites);
   private readonly userId$ = this.store.select(selectAuthSub);
 
   getProfile(): Observable<ProfileAnswer> {
-    return this.forEachUser(() => this.http.get<ProfileAnswer>(gatewayUrl`/profile`).pipe(retry(1)));
+    return this.forEachUser(() => this.writes.readBetween(this.readProfile().pipe(retry(1))));
   }
 
   updateProfile(changes: ProfileChanges): Observable<ProfileAnswer> {
-    return this.forCurrentUser((id) => this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, changes));
+    return this.forCurrentUser((id) =>
+      this.writes.track(
+        this.withCurrentPreferences(changes).pipe(
+          switchMap((body) => this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, body)),
+        ),
+      ),
+    );
   }
 
   uploadProfilePicture(file: File): Observable<string> {
@@ -72,15 +81,36 @@ export class UserServiceImpl extends UserService {
     profileId: string,
     organisations: OrganisationOrderEntry[],
   ): Observable<unknown> {
-    return this.http.patch(gatewayUrl`/profile/${profileId}/preferences/organisation/`, { organisations });
+    return this.writes.track(
+      this.http.patch(gatewayUrl`/profile/${profileId}/preferences/organisation/`, { organisations }),
+    );
   }
 
   deleteProfileOrganisation(profileId: string, tag: string): Observable<unknown> {
-    return this.http.delete(gatewayUrl`/profile/${profileId}/preferences/organisation/${tag}`);
+    return this.writes.track(
+      this.http.delete(gatewayUrl`/profile/${profileId}/preferences/organisation/${tag}`),
+    );
   }
 
   getCards(): Observable<Wallet> {
     return this.http.get<Wallet>(gatewayUrl`/cards`);
+  }
+
+  private readProfile(): Observable<ProfileAnswer> {
+    return this.http.get<ProfileAnswer>(gatewayUrl`/profile`);
+  }
+
+  /** The gateway keeps the preferences as one record, which another tab or device may have changed since. */
+  private withCurrentPreferences(changes: ProfileChanges): Observable<ProfileChanges> {
+    const { preferences } = changes;
+    return preferences
+      ? this.readProfile().pipe(
+          map((current) => ({
+            ...changes,
+            preferences: mergePreferences(current.preferences, preferences),
+          })),
+        )
+      : of(changes);
   }
 
   private uploadPicture(url: string, file: File): Observable<string> {

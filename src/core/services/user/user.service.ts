@@ -12,6 +12,7 @@ import type { Observable } from 'rxjs';
 export abstract class UserService {
   /** Stays open and emits the profile of each user who signs in. */
   abstract getProfile(): Observable<ProfileAnswer>;
+  /** Of the preferences, name only what changes: they are merged into the current ones. */
   abstract updateProfile(changes: ProfileChanges): Observable<ProfileAnswer>;
   abstract uploadProfilePicture(file: File): Observable<string>;
   abstract uploadFamilyProfilePicture(memberId: string, file: File): Observable<string>;

@@ -27,18 +27,9 @@ import {
   tap,
   withLatestFrom,
 } from 'rxjs';
-import {
-  clearNavigation,
-  clearOrganisationAndOrganisationConfiguration,
-  navigateToEntryRoute,
-  setServices,
-} from '../global/global.actions';
+import { navigateToEntryRoute } from '../global/global.actions';
 import { selectIsGenericUrl } from '../global/global.selectors';
-import { setNews } from '../news/news.actions';
-import { setNotifications } from '../notifications/notifications.actions';
-import { setUserReceipts, setUserReceiptsPageOptionsAction } from '../user-receipts/user-receipts.actions';
-import { initialUserReceiptsState } from '../user-receipts/user-receipts.reducer';
-import { clearUserState, getProfile } from '../user/user.actions';
+import { getProfile } from '../user/user.actions';
 import * as AuthActions from './auth.actions';
 import { type AuthState, toAuthInfo } from './auth.reducer';
 import { selectAuthOrg, selectAuthState, selectIsAuthenticated } from './auth.selectors';
@@ -109,7 +100,6 @@ export class AuthEffects {
       mergeMap(({ authInfo }) => [
         AuthActions.setAuthInfo({ authInfo: toAuthInfo(authInfo) }),
         AuthActions.switchOrganisationSuccess(),
-        clearOrganisationAndOrganisationConfiguration(),
       ]),
     ),
   );
@@ -117,13 +107,7 @@ export class AuthEffects {
   switchOrganisationSuccess$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.switchOrganisationSuccess),
-      mergeMap(() => [
-        navigateToEntryRoute(),
-        getProfile(),
-        setServices({ services: [] }),
-        setNotifications({ notifications: [] }),
-        setNews({ newsList: [] }),
-      ]),
+      mergeMap(() => [navigateToEntryRoute(), getProfile()]),
     ),
   );
 
@@ -216,25 +200,13 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  logout$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.logout),
-      withLatestFrom(this.store.select(selectIsGenericUrl)),
-      mergeMap(([, isGenericUrl]) => {
-        this.window.localStorage.removeItem('nuvik-auth');
-        const { userReceiptsList, pageOptions } = initialUserReceiptsState;
-        return [
-          AuthActions.clearAuthState(),
-          clearUserState(),
-          clearNavigation(),
-          setServices({ services: [] }),
-          setNotifications({ notifications: [] }),
-          setUserReceipts({ userReceiptsList }),
-          setUserReceiptsPageOptionsAction({ pageOptions }),
-          ...(isGenericUrl ? [clearOrganisationAndOrganisationConfiguration()] : []),
-        ];
-      }),
-    ),
+  forgetSignIn$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.logout),
+        tap(() => this.window.localStorage.removeItem('nuvik-auth')),
+      ),
+    { dispatch: false },
   );
 
   /** Signing out in one tab signs out the others: the computer may be a shared one. */

@@ -17,6 +17,6 @@ export const toAuthInfo = ({ exp, iat, sub, org, accessToken, refreshToken }: Au
 
 export const authReducer = createReducer<AuthState>(
   {},
-  on(AuthActions.clearAuthState, () => ({})),
+  on(AuthActions.clearAuthState, AuthActions.logout, () => ({})),
   on(AuthActions.setAuthInfo, (_, { authInfo }) => toAuthInfo(authInfo)),
 );

@@ -4,7 +4,7 @@ import type { AuthInfo, CartItem } from '@models';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { reducers } from '../app.state';
-import { logout, setAuthInfo } from '../auth/auth.actions';
+import { logout, setAuthInfo, switchOrganisationSuccess } from '../auth/auth.actions';
 import { loadCart, tryAddSubscription } from './cart.actions';
 import { CartEffects } from './cart.effects';
 import { selectCartItems } from './cart.selectors';
@@ -25,7 +25,8 @@ describe('the subscription cart', () => {
     store = TestBed.inject(Store);
   });
 
-  const signIn = (sub: string) => store.dispatch(setAuthInfo({ authInfo: { sub } as AuthInfo }));
+  const signIn = (sub: string, org = 'LORIMONT') =>
+    store.dispatch(setAuthInfo({ authInfo: { sub, org, iat: 1, accessToken: 'token' } as AuthInfo }));
   const add = (_id: string, targetUser: string) =>
     store.dispatch(tryAddSubscription({ subscription: { _id, targetUser } as CartItem }));
   /** What the cart holds now, and after a reload of the page. */
@@ -40,7 +41,7 @@ describe('the subscription cart', () => {
     return now;
   };
 
-  it('takes a plan once for each person, and never reaches another user', () => {
+  it('takes a plan once for each person, and never reaches another user or town', () => {
     signIn('anna');
     add('pool', 'anna');
     add('pool', 'child');
@@ -48,7 +49,13 @@ describe('the subscription cart', () => {
     expect(error).toHaveBeenCalledExactlyOnceWith('Subscription is already in the cart!');
     expect(contents()).toEqual(['pool anna', 'pool child']);
 
+    signIn('anna', 'KESTRIN');
+    store.dispatch(switchOrganisationSuccess());
+    expect(contents()).toEqual([]);
+    signIn('anna');
+    store.dispatch(switchOrganisationSuccess());
     store.dispatch(logout());
+    expect(contents()).toEqual([]);
     signIn('anna');
     expect(contents()).toHaveLength(2);
     store.dispatch(logout());

@@ -2,16 +2,20 @@ import { inject, Injectable } from '@angular/core';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
 import type { CartItem } from '@models';
-import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
-import { filter, map, tap, withLatestFrom } from 'rxjs';
-import { setAuthInfo } from '../auth/auth.actions';
+import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
+import { createSelector, Store } from '@ngrx/store';
+import { filter, map, share, switchMap, tap, withLatestFrom } from 'rxjs';
+import { selectAuthSub, selectSignedInOrg } from '../auth/auth.selectors';
 import * as CartActions from './cart.actions';
 import { selectCartItems } from './cart.selectors';
 
 const storageKey = 'SUBSCRIPTION_CART';
-/** The user whose cart the tab holds: it never reaches another one's sign-in. */
+/** Whose cart the tab holds, and from which town: it never reaches another user or town. */
 const ownerKey = 'SUBSCRIPTION_CART_OWNER';
+
+const selectOwner = createSelector(selectAuthSub, selectSignedInOrg, (user, town) =>
+  user && town ? `${user} ${town}` : undefined,
+);
 
 /** The subscription cart lives in the browser tab. */
 @Injectable()
@@ -20,6 +24,15 @@ export class CartEffects {
   private readonly store = inject(Store);
   private readonly messages = inject(MessageService);
   private readonly storage = inject(WINDOW).sessionStorage;
+  private readonly owner = this.store.selectSignal(selectOwner);
+
+  initCart$ = createEffect(() =>
+    this.actions$.pipe(
+      ofType(ROOT_EFFECTS_INIT),
+      switchMap(() => this.store.select(selectOwner)),
+      map(() => CartActions.loadCart()),
+    ),
+  );
 
   loadCart$ = createEffect(() =>
     this.actions$.pipe(
@@ -28,19 +41,32 @@ export class CartEffects {
     ),
   );
 
+  private readonly wanted$ = this.actions$.pipe(
+    ofType(CartActions.tryAddSubscription),
+    withLatestFrom(this.store.select(selectCartItems)),
+    map(([{ subscription }, items]) => ({
+      subscription,
+      isDuplicate: items.some(
+        ({ _id, targetUser }) => _id === subscription._id && targetUser === subscription.targetUser,
+      ),
+    })),
+    share(),
+  );
+
   preventDuplicates$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(CartActions.tryAddSubscription),
-      withLatestFrom(this.store.select(selectCartItems)),
-      filter(([{ subscription }, items]) => {
-        const isNew = !items.some(
-          ({ _id, targetUser }) => _id === subscription._id && targetUser === subscription.targetUser,
-        );
-        if (!isNew) this.messages.error('Subscription is already in the cart!');
-        return isNew;
-      }),
-      map(([{ subscription }]) => CartActions.addSubscriptionSuccess({ subscription })),
+    this.wanted$.pipe(
+      filter(({ isDuplicate }) => !isDuplicate),
+      map(({ subscription }) => CartActions.addSubscriptionSuccess({ subscription })),
     ),
+  );
+
+  reportDuplicate$ = createEffect(
+    () =>
+      this.wanted$.pipe(
+        filter(({ isDuplicate }) => isDuplicate),
+        tap(() => this.messages.error('Subscription is already in the cart!')),
+      ),
+    { dispatch: false },
   );
 
   storeCart$ = createEffect(
@@ -54,25 +80,17 @@ export class CartEffects {
           CartActions.cartClear,
         ),
         withLatestFrom(this.store.select(selectCartItems)),
-        tap(([, items]) => this.storage.setItem(storageKey, JSON.stringify(items))),
+        tap(([, items]) => {
+          this.storage.setItem(ownerKey, this.owner() ?? '');
+          this.storage.setItem(storageKey, JSON.stringify(items));
+        }),
       ),
     { dispatch: false },
   );
 
-  clearForNextUser$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(setAuthInfo),
-      map(({ authInfo }) => authInfo.sub),
-      filter((user) => {
-        const owner = this.storage.getItem(ownerKey);
-        this.storage.setItem(ownerKey, user);
-        return !!owner && owner !== user;
-      }),
-      map(() => CartActions.cartClear()),
-    ),
-  );
-
   private readCart(): CartItem[] {
+    const owner = this.owner();
+    if (!owner || this.storage.getItem(ownerKey) !== owner) return [];
     try {
       const cart: unknown = JSON.parse(this.storage.getItem(storageKey) || '[]');
       return Array.isArray(cart) ? cart : [];

@@ -1,6 +1,7 @@
 import type { CartItem, MarketCart, MarketCartLine } from '@models';
 import { SubscriptionCategory, SubscriptionType } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import * as DonationsActions from '../donations/donations.actions';
 import * as CartActions from './cart.actions';
 
@@ -70,6 +71,7 @@ const failed = (state: CartState, attempt: string, error: unknown): CartState =>
 
 export const cartReducer = createReducer<CartState>(
   initialCartState,
+  on(logout, switchOrganisationSuccess, () => initialCartState),
   on(CartActions.loadCartSuccess, (state, { cartItems }) => ({ ...state, cartItems })),
   on(CartActions.addSubscriptionSuccess, (state, { subscription }) => ({
     ...state,

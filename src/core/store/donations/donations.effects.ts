@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { DonationsService } from '@core/services/market/donations.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of, switchMap } from 'rxjs';
+import { catchError, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { untilSignedOut } from '../auth/leaving';
 import * as DonationsActions from './donations.actions';
 
@@ -17,10 +17,8 @@ export class DonationsEffects {
       mergeMap(({ donation: { _id: donationId, cost = 0 } }) =>
         this.donationsService.addDonationToCart({ donationId, cost }).pipe(
           map((cart) => DonationsActions.addDonationToCartSuccess({ cart })),
-          catchError((error) => {
-            console.error('Effect: addDonationToCart service error:', error);
-            return of(DonationsActions.addDonationToCartFailure({ error }));
-          }),
+          tap({ error: (error) => console.error('Effect: addDonationToCart service error:', error) }),
+          catchError((error) => of(DonationsActions.addDonationToCartFailure({ error }))),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -33,10 +31,11 @@ export class DonationsEffects {
       mergeMap(({ cartItemId }) =>
         this.donationsService.removeDonationFromCartAPI(cartItemId).pipe(
           map((cart) => DonationsActions.removeDonationFromCartSuccess({ cart })),
-          catchError((error) => {
-            console.error(`Effect: removeDonationFromCartAPI failed for item ID ${cartItemId}:`, error);
-            return of(DonationsActions.removeDonationFromCartFailure({ error }));
+          tap({
+            error: (error) =>
+              console.error(`Effect: removeDonationFromCartAPI failed for item ID ${cartItemId}:`, error),
           }),
+          catchError((error) => of(DonationsActions.removeDonationFromCartFailure({ error }))),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -49,10 +48,8 @@ export class DonationsEffects {
       mergeMap(() =>
         this.donationsService.clearCartAPI().pipe(
           map((cart) => DonationsActions.donationsCartClearCartSuccess({ cart })),
-          catchError((error) => {
-            console.error('Effect: clearCartAPI failed:', error);
-            return of(DonationsActions.donationsCartClearCartFailure({ error }));
-          }),
+          tap({ error: (error) => console.error('Effect: clearCartAPI failed:', error) }),
+          catchError((error) => of(DonationsActions.donationsCartClearCartFailure({ error }))),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -65,10 +62,8 @@ export class DonationsEffects {
       switchMap(() =>
         this.donationsService.getDonationCart().pipe(
           map((cart) => DonationsActions.donationsCartGetCartSuccess({ cart })),
-          catchError((error) => {
-            console.error('Effect: getDonationCart failed:', error);
-            return of(DonationsActions.donationsCartGetCartFailure({ error }));
-          }),
+          tap({ error: (error) => console.error('Effect: getDonationCart failed:', error) }),
+          catchError((error) => of(DonationsActions.donationsCartGetCartFailure({ error }))),
         ),
       ),
       untilSignedOut(this.actions$),

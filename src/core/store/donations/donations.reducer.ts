@@ -1,5 +1,6 @@
 import type { Donation } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { loadDonationOrganisationsFailure, setDonationOrganisations } from './donations.actions';
 
 export interface DonationsState {
@@ -10,6 +11,7 @@ export const initialDonationsState: DonationsState = { donationOrganisations: []
 
 export const donationsReducer = createReducer<DonationsState>(
   initialDonationsState,
+  on(logout, switchOrganisationSuccess, () => initialDonationsState),
   on(setDonationOrganisations, (state, { organisations }) => ({
     ...state,
     donationOrganisations: organisations,

@@ -31,7 +31,6 @@ import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { getProfileError } from '../user/user.actions';
 import { languageChanges } from '../language-changes';
-import { loadCart } from '../cart/cart.actions';
 import * as GlobalActions from './global.actions';
 import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
 
@@ -121,8 +120,6 @@ export class GlobalEffects {
     ),
   );
 
-  initCart$ = createEffect(() => this.start$.pipe(map(() => loadCart())));
-
   showChatbot$ = createEffect(() =>
     this.router.events.pipe(
       filter((event) => event instanceof NavigationEnd),
@@ -209,10 +206,7 @@ export class GlobalEffects {
               GlobalActions.getOrganisationFeaturesConfigurationSuccess(),
               GlobalActions.setOrganisationFeaturesConfiguration({ features }),
             ]),
-            catchError((error) => {
-              this.showServerMessage(error);
-              return of(GlobalActions.getOrganisationFeaturesConfigurationError({ error }));
-            }),
+            catchError((error) => of(GlobalActions.getOrganisationFeaturesConfigurationError({ error }))),
           ),
         ),
       ),
@@ -280,14 +274,23 @@ export class GlobalEffects {
             GlobalActions.getServicesSuccess(),
             GlobalActions.setServices({ services }),
           ]),
-          catchError((error) => {
-            this.showServerMessage(error);
-            return of(GlobalActions.getServicesError({ error }));
-          }),
+          catchError((error) => of(GlobalActions.getServicesError({ error }))),
           untilSwitched(this.store),
         ),
       ),
     ),
+  );
+
+  showServerMessage$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(GlobalActions.getOrganisationFeaturesConfigurationError, GlobalActions.getServicesError),
+        tap(({ error }) => {
+          const message = firstMessage(error);
+          if (message) this.messages.error(message);
+        }),
+      ),
+    { dispatch: false },
   );
 
   navigateToEntryRoute$ = createEffect(
@@ -333,10 +336,5 @@ export class GlobalEffects {
 
   private forSignedInOrg(load: (tag: string) => Observable<Action>): Observable<Action> {
     return this.first(selectAuthOrg).pipe(switchMap(load), untilSwitched(this.store));
-  }
-
-  private showServerMessage(error: unknown): void {
-    const message = firstMessage(error);
-    if (message) this.messages.error(message);
   }
 }

@@ -1,6 +1,6 @@
 import type { Organisation, OrganisationConfiguration, OrganisationRecord } from '@models';
 import { type ActionReducer, createReducer, on } from '@ngrx/store';
-import { loginSuccess, switchOrganisationSuccess } from '../auth/auth.actions';
+import { loginSuccess, logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { cartReducer } from '../cart/cart.reducer';
 import {
   donationsCartGetCartFailure,
@@ -57,6 +57,9 @@ const configurationMembers = (configuration: OrganisationConfiguration): Organis
   profileOptions: configuration.profileOptions,
   colour: configuration.colour,
 });
+
+/** What belongs to a signed-in user's town. */
+const noTown = { navigation: {}, services: [] } satisfies Partial<GlobalState>;
 
 const ownReducer = createReducer<GlobalState>(
   initialGlobalState,
@@ -141,7 +144,15 @@ const ownReducer = createReducer<GlobalState>(
   on(getProfileError, (state) => addError(state, PlatformError.PROFILE)),
   on(getProfileSuccess, (state) => removeError(state, PlatformError.PROFILE)),
   // Everything is loaded anew: what failed for the last session must not lead to the error page.
-  on(loginSuccess, switchOrganisationSuccess, (state) => ({ ...state, errors: [] })),
+  on(loginSuccess, (state) => ({ ...state, errors: [] })),
+  on(switchOrganisationSuccess, (state) => ({ ...state, ...noTown, organisation: {}, errors: [] })),
+  on(logout, (state) => ({
+    ...state,
+    ...noTown,
+    // A town's own host keeps showing that town.
+    organisation: state.isGenericUrl ? {} : state.organisation,
+    availableAuthProviders: undefined,
+  })),
 );
 
 /** Carts, donations and shops look after their own members of the record. */

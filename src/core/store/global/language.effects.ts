@@ -17,10 +17,8 @@ import {
   of,
   switchMap,
   take,
-  takeUntil,
   tap,
 } from 'rxjs';
-import { logout } from '../auth/auth.actions';
 import { selectIsAuthenticated } from '../auth/auth.selectors';
 import { updateProfile } from '../user/user.actions';
 import { selectProfile } from '../user/user.selectors';
@@ -60,13 +58,11 @@ export class LanguageEffects {
       switchMap(() => this.store.select(selectLanguageChoice)),
       mergeMap(({ isAuthenticated, profile, language }) =>
         isAuthenticated && profile && language && !profile.preferences?.language
-          ? [{ profile, language }]
+          ? [{ user: profile._id, language }]
           : [],
       ),
-      distinctUntilChanged((before, now) => before.profile._id === now.profile._id),
-      map(({ profile, language }) =>
-        updateProfile({ payload: { preferences: { ...profile.preferences, language } } }),
-      ),
+      distinctUntilChanged((before, now) => before.user === now.user),
+      map(({ language }) => updateProfile({ payload: { preferences: { language } } })),
     ),
   );
 
@@ -128,18 +124,10 @@ export class LanguageEffects {
     { dispatch: false },
   );
 
-  /** Waits for the profile, so that its other preferences are never lost. */
   saveLanguage$ = createEffect(() =>
     this.actions$.pipe(
       ofType(GlobalActions.saveLanguage),
-      switchMap(({ language }) =>
-        this.store.select(selectProfile).pipe(
-          filter(Boolean),
-          take(1),
-          takeUntil(this.actions$.pipe(ofType(logout))),
-          map(({ preferences }) => updateProfile({ payload: { preferences: { ...preferences, language } } })),
-        ),
-      ),
+      map(({ language }) => updateProfile({ payload: { preferences: { language } } })),
     ),
   );
 

@@ -1,4 +1,5 @@
 import { createReducer, on } from '@ngrx/store';
+import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { markBusinessCarouselShuffle } from './shops.actions';
 
 /** The carousel of local shops is shuffled once, then keeps its order. */
@@ -10,6 +11,7 @@ export const initialShopsState: ShopsState = { business: { carouselShuffle: fals
 
 export const shopsReducer = createReducer<ShopsState>(
   initialShopsState,
+  on(logout, switchOrganisationSuccess, () => initialShopsState),
   on(markBusinessCarouselShuffle, (state, { isShuffled, order }) => ({
     ...state,
     business: { carouselShuffle: isShuffled, order },

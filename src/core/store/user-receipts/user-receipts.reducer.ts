@@ -1,5 +1,6 @@
 import type { Page, PageOptions, Receipt } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { setUserReceipts, setUserReceiptsPageOptionsAction } from './user-receipts.actions';
 
 export interface UserReceiptsState {
@@ -7,13 +8,14 @@ export interface UserReceiptsState {
   pageOptions: PageOptions;
 }
 
-export const initialUserReceiptsState: UserReceiptsState = {
+const initialState: UserReceiptsState = {
   userReceiptsList: { docs: [] },
   pageOptions: { page: 1, pageSize: 10 },
 };
 
 export const userReceiptsReducer = createReducer<UserReceiptsState>(
-  initialUserReceiptsState,
+  initialState,
+  on(logout, switchOrganisationSuccess, () => initialState),
   on(setUserReceipts, (state, { userReceiptsList }) => ({ ...state, userReceiptsList })),
   on(setUserReceiptsPageOptionsAction, (state, { pageOptions }) => ({ ...state, pageOptions })),
 );

@@ -6,9 +6,10 @@ import type { ProfileAnswer, ProfileChanges } from '@models';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { defer, Subject } from 'rxjs';
+import { ActionSender } from '../action-sender';
 import { reducers } from '../app.state';
 import { logout } from '../auth/auth.actions';
-import { clearUserState, getProfile, updateProfile } from './user.actions';
+import { getProfile, updateProfile, updateProfileError, updateProfileSuccess } from './user.actions';
 import { UserEffects } from './user.effects';
 import { selectProfile, selectSecEmailState } from './user.selectors';
 
@@ -42,10 +43,7 @@ describe('UserEffects', () => {
     answers.next(profile);
     answers.complete();
   };
-  const signOut = () => {
-    store.dispatch(logout());
-    store.dispatch(clearUserState());
-  };
+  const signOut = () => store.dispatch(logout());
 
   it('sends each change of the profile in its turn, and none after sign-out', () => {
     for (const firstName of ['Anna', 'Berthe', 'Chloé'])
@@ -59,6 +57,28 @@ describe('UserEffects', () => {
     expect(read(selectProfile)).toBeUndefined();
     store.dispatch(updateProfile({ payload: { firstName: 'Denis' } }));
     expect(sent.slice(2)).toEqual([{ firstName: 'Denis' }]);
+  });
+
+  it('tells each sender the outcome of its own change', () => {
+    const outcomes: string[] = [];
+    const send = (firstName: string) =>
+      TestBed.inject(ActionSender)
+        .send(updateProfile({ payload: { firstName } }), updateProfileSuccess, updateProfileError)
+        .subscribe({
+          next: ({ type }) => outcomes.push(`${firstName}: ${type}`),
+          complete: () => outcomes.push(`${firstName}: end`),
+        });
+    store.dispatch(updateProfile({ payload: { preferences: { language: 'fr' } } }));
+    send('Anna');
+    send('Berthe');
+    send('Chloé');
+    answer({ _id: 'anna' });
+    expect(outcomes).toEqual([]);
+    answers.error(new Error('refused'));
+    expect(outcomes).toEqual([`Anna: ${updateProfileError.type}`, 'Anna: end']);
+    answer({ _id: 'anna' });
+    store.dispatch(logout());
+    expect(outcomes.slice(2)).toEqual([`Berthe: ${updateProfileSuccess.type}`, 'Berthe: end', 'Chloé: end']);
   });
 
   it('knows the secondary e-mail again after each sign-in, and a change of it until it is confirmed', () => {

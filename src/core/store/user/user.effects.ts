@@ -18,6 +18,7 @@ import {
   take,
   withLatestFrom,
 } from 'rxjs';
+import { answering } from '../action-sender';
 import { selectAuthSub, selectIsAuthenticated } from '../auth/auth.selectors';
 import { untilSignedOut } from '../auth/leaving';
 import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
@@ -103,14 +104,15 @@ export class UserEffects {
   updateProfile$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.updateProfile),
-      concatMap(({ payload }) =>
-        this.userService.updateProfile(payload).pipe(
+      concatMap((request) =>
+        this.userService.updateProfile(request.payload).pipe(
           mergeMap((profile): Action[] => [
-            ...pendingEmail(payload.secEmail, profile),
+            ...pendingEmail(request.payload.secEmail, profile),
             UserActions.updateProfileSuccess(),
             UserActions.setProfile({ profile }),
           ]),
           catchError((error) => of(UserActions.updateProfileError({ error }))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -169,10 +171,11 @@ export class UserEffects {
   createCreditCard$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.addCreditCard),
-      concatMap(({ payload }) =>
-        this.paymentService.createCreditCard(payload).pipe(
+      concatMap((request) =>
+        this.paymentService.createCreditCard(request.payload).pipe(
           map((response) => UserActions.addCreditCardSuccess({ response })),
           catchError((failure) => of(UserActions.addCreditCardError(failureContent(failure)))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -182,10 +185,11 @@ export class UserEffects {
   updateCreditCard$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.updateCreditCard),
-      concatMap(({ payload, id }) =>
-        this.paymentService.updateCreditCard(payload, id).pipe(
+      concatMap((request) =>
+        this.paymentService.updateCreditCard(request.payload, request.id).pipe(
           map((response) => UserActions.updateCreditCardSuccess({ response })),
           catchError((failure) => of(UserActions.updateCreditCardError(failureContent(failure)))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -195,10 +199,11 @@ export class UserEffects {
   deleteCreditCard$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.removeCreditCardCategory),
-      concatMap(({ id }) =>
-        this.paymentService.deleteCreditCard(id).pipe(
-          map(() => UserActions.removeCreditCardSuccess({ id })),
+      concatMap((request) =>
+        this.paymentService.deleteCreditCard(request.id).pipe(
+          map(() => UserActions.removeCreditCardSuccess({ id: request.id })),
           catchError((failure) => of(UserActions.removeCreditCardError(failureContent(failure)))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -208,10 +213,11 @@ export class UserEffects {
   validateEmail$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.validateEmail),
-      switchMap(({ payload, userId }) =>
-        this.notificationSettings.patchValidateEmail(payload, userId).pipe(
+      switchMap((request) =>
+        this.notificationSettings.patchValidateEmail(request.payload, request.userId).pipe(
           map(() => UserActions.validateEmailSuccess()),
           catchError((error) => of(UserActions.validateEmailError({ error }))),
+          answering(request),
         ),
       ),
     ),
@@ -220,10 +226,11 @@ export class UserEffects {
   validateCellPhone$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.validateCellPhone),
-      switchMap(({ payload, userId }) =>
-        this.notificationSettings.postValidateCellPhone(payload, userId).pipe(
+      switchMap((request) =>
+        this.notificationSettings.postValidateCellPhone(request.payload, request.userId).pipe(
           map(() => UserActions.validateCellPhoneSuccess()),
           catchError((error) => of(UserActions.validateCellPhoneError({ error }))),
+          answering(request),
         ),
       ),
     ),
@@ -232,10 +239,11 @@ export class UserEffects {
   validateCellPhoneCode$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.validateCellPhoneCode),
-      switchMap(({ payload, userId }) =>
-        this.notificationSettings.patchValidateCellPhoneCode(payload, userId).pipe(
+      switchMap((request) =>
+        this.notificationSettings.patchValidateCellPhoneCode(request.payload, request.userId).pipe(
           mergeMap(() => [UserActions.validateCellPhoneCodeSuccess(), UserActions.getProfile()]),
           catchError((error) => of(UserActions.validateCellPhoneCodeError({ error }))),
+          answering(request),
         ),
       ),
     ),
@@ -244,10 +252,11 @@ export class UserEffects {
   updateNoticeCategories$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.updateNoticeCategorySubscriptions),
-      concatMap(({ categories }) =>
-        this.notificationSettings.patchNoticeCategories(categories).pipe(
+      concatMap((request) =>
+        this.notificationSettings.patchNoticeCategories(request.categories).pipe(
           map((noticeCategories) => UserActions.updateNoticeCategoriesSuccess({ noticeCategories })),
           catchError((error) => of(UserActions.updateNoticeCategoriesError({ error }))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),

@@ -1,5 +1,8 @@
-import type { SecEmailState, UserProfile } from '@models';
+import type { ProfileAnswer, SecEmailState, UserProfile } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
+import { saveLanguage } from '../global/global.actions';
+import { mergePreferences } from './preferences';
 import * as UserActions from './user.actions';
 
 export interface UserState {
@@ -12,9 +15,21 @@ export interface UserState {
 const withProfile = (state: UserState, change: (profile: UserProfile) => Partial<UserProfile>): UserState =>
   state.profile ? { ...state, profile: { ...state.profile, ...change(state.profile) } } : state;
 
+/** The areas chosen here are not on the gateway: a profile that comes from there must not undo them. */
+const withChosenAreas = ({ profile }: UserState, { preferences }: ProfileAnswer) => {
+  const areas = profile?.preferences?.areas;
+  return areas ? mergePreferences(preferences, { areas }) : preferences;
+};
+
 export const userReducer = createReducer<UserState>(
   {},
-  on(UserActions.clearUserState, () => ({})),
+  on(UserActions.clearUserState, logout, () => ({})),
+  // The user stays the same; what the town knows of them does not.
+  on(switchOrganisationSuccess, (state) => ({ ...state, subscriptions: undefined })),
+  // At once: the choice must count before the gateway has it.
+  on(saveLanguage, (state, { language }) =>
+    withProfile(state, ({ preferences }) => ({ preferences: mergePreferences(preferences, { language }) })),
+  ),
   on(UserActions.setProfile, (state, { profile }) => ({
     ...state,
     profile: {
@@ -34,7 +49,7 @@ export const userReducer = createReducer<UserState>(
       birthDate: profile.birthDate,
       addresses: [...(profile.addresses ?? [])],
       family: profile.family,
-      preferences: profile.preferences,
+      preferences: withChosenAreas(state, profile),
       noticeCategories: profile.noticeCategories,
       cellPhoneValidated: profile.cellPhoneValidated,
       emailValidate: profile.emailValidate,
@@ -58,18 +73,24 @@ export const userReducer = createReducer<UserState>(
     withProfile(state, () => ({ geolocation: location })),
   ),
   on(UserActions.updateUserChannelSubscriptions, (state, { org, response: { channel, enabled } }) =>
-    withProfile(state, ({ channelSubscriptions = [] }) => ({
-      channelSubscriptions: channelSubscriptions.map((subscription) =>
-        subscription.organisation === org
-          ? {
-              ...subscription,
-              channelTypes: enabled
-                ? [...subscription.channelTypes, channel]
-                : subscription.channelTypes.filter((type) => type !== channel),
-            }
-          : subscription,
-      ),
-    })),
+    withProfile(state, ({ channelSubscriptions = [] }) => {
+      const isKnown = channelSubscriptions.some(({ organisation }) => organisation === org);
+      return {
+        channelSubscriptions: [
+          ...channelSubscriptions.map((subscription) =>
+            subscription.organisation === org
+              ? {
+                  ...subscription,
+                  channelTypes: enabled
+                    ? [...subscription.channelTypes, channel]
+                    : subscription.channelTypes.filter((type) => type !== channel),
+                }
+              : subscription,
+          ),
+          ...(enabled && !isKnown ? [{ organisation: org, channelTypes: [channel] }] : []),
+        ],
+      };
+    }),
   ),
   on(UserActions.updateProfileBusinessLikes, (state, { businessId }) =>
     withProfile(state, ({ shopLikes }) => ({
@@ -95,17 +116,8 @@ export const userReducer = createReducer<UserState>(
     })),
   ),
   on(UserActions.updateAreasPreferencesSuccess, (state, { org, areaId }) =>
-    withProfile(state, ({ preferences }) => {
-      const areas = preferences?.areas ?? [];
-      const choice = { area: areaId, organisation: org };
-      return {
-        preferences: {
-          ...preferences,
-          areas: areas.some((area) => area.organisation === org)
-            ? areas.map((area) => (area.organisation === org ? choice : area))
-            : [...areas, choice],
-        },
-      };
-    }),
+    withProfile(state, ({ preferences }) => ({
+      preferences: mergePreferences(preferences, { areas: [{ area: areaId, organisation: org }] }),
+    })),
   ),
 );

@@ -17,6 +17,7 @@ import { GaService } from '@core/services/analytics/ga.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
+import { ActionSender } from '@core/store/action-sender';
 import { selectOrganisationName, selectOrganisationTag } from '@core/store/global/global.selectors';
 import {
   removeCreditCardCategory,
@@ -28,15 +29,14 @@ import {
 } from '@core/store/user/user.actions';
 import { selectCreditCards } from '@core/store/user/user.selectors';
 import type { CreditCard } from '@models';
-import { Actions, ofType } from '@ngrx/effects';
-import { type Action, Store } from '@ngrx/store';
+import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import {
   ConfirmDialogComponent,
   type ConfirmDialogData,
 } from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
 import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
-import { filter, take } from 'rxjs';
+import { filter, type Observable } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
   UpdatePaymentDialogComponent,
@@ -45,6 +45,13 @@ import {
 import { PaymentCardComponent } from '../tile/payment-card.component';
 
 const texts = 'pages.paymentManagement';
+
+type CardOutcome = ReturnType<
+  | typeof removeCreditCardSuccess
+  | typeof removeCreditCardError
+  | typeof updateCreditCardSuccess
+  | typeof updateCreditCardError
+>;
 
 /** The citizen's saved cards: every change goes through the store, whose list the page shows. */
 @Component({
@@ -56,7 +63,7 @@ const texts = 'pages.paymentManagement';
 })
 export class PaymentManagementComponent {
   private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
+  private readonly sender = inject(ActionSender);
   private readonly dialog = inject(MatDialog);
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
@@ -95,27 +102,36 @@ export class PaymentManagementComponent {
 
   protected deleteCard(card: CreditCard): void {
     this.report('Delete_Card', 'Delete a Card');
-    this.confirm('deleteCard', 'nuvik-button--red', card, removeCreditCardCategory({ id: card._id }), () =>
+    const outcome$ = this.sender.send(
+      removeCreditCardCategory({ id: card._id }),
+      removeCreditCardSuccess,
+      removeCreditCardError,
+    );
+    this.confirm('deleteCard', 'nuvik-button--red', card, outcome$, () =>
       this.report('Delete_Card_Completion', 'Delete Card Completion'),
     );
   }
 
   protected selectFavoriteCard(card: CreditCard): void {
     if (card.favorite) return;
-    const change = updateCreditCard({ payload: { favorite: true }, id: card._id });
-    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, change, () =>
+    const outcome$ = this.sender.send(
+      updateCreditCard({ payload: { favorite: true }, id: card._id }),
+      updateCreditCardSuccess,
+      updateCreditCardError,
+    );
+    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, outcome$, () =>
       this.report('Select_Preferred_Card', 'Select Preferred Card', {
         preferred_Card: this.getCardName(card),
       }),
     );
   }
 
-  /** Asks first; the dialog then waits for the outcome of the change. */
+  /** Asks first; the change then begins, and the dialog waits for its outcome. */
   private confirm(
     question: string,
     buttonClass: string,
     card: CreditCard,
-    change: Action,
+    outcome$: Observable<CardOutcome>,
     onSuccess: () => void,
   ): void {
     const text = (key: string, parameters?: object) =>
@@ -140,27 +156,15 @@ export class PaymentManagementComponent {
     onSubmit.subscribe((confirmed) => {
       if (!confirmed) return dialog.close();
       loading.set(true);
-      this.actions
-        .pipe(
-          ofType(
-            removeCreditCardSuccess,
-            removeCreditCardError,
-            updateCreditCardSuccess,
-            updateCreditCardError,
-          ),
-          take(1),
-          takeUntilDestroyed(this.destroyRef),
-        )
-        .subscribe((outcome) => {
-          if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
-            this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
-          else {
-            onSuccess();
-            this.messages.success();
-          }
-          dialog.close();
-        });
-      this.store.dispatch(change);
+      outcome$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((outcome) => {
+        if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
+          this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
+        else {
+          onSuccess();
+          this.messages.success();
+        }
+        dialog.close();
+      });
     });
   }
 

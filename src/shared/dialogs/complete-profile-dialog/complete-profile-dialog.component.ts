@@ -3,10 +3,10 @@ import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
+import { ActionSender } from '@core/store/action-sender';
 import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { type PostalAddress, Sex } from '@models';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AddressAutocompleteComponent } from '@shared/forms/address-autocomplete/address-autocomplete.component';
@@ -43,7 +43,7 @@ import {
 })
 export class CompleteProfileDialogComponent {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly sender = inject(ActionSender);
   private readonly router = inject(Router);
   private readonly dialog = inject(MatDialog);
   private readonly dialogRef = inject(MatDialogRef);
@@ -88,19 +88,18 @@ export class CompleteProfileDialogComponent {
     if (!this.form.valid || !sex || !birthDate || !address) return;
 
     this.loading.set(true);
-    this.actions$
-      .pipe(ofType(updateProfileSuccess, updateProfileError), take(1), takeUntilDestroyed(this.destroyRef))
+    const otherAddresses = this.profile()?.addresses.slice(1) ?? [];
+    const change = updateProfile({
+      payload: { sex, birthDate: toStoredDay(birthDate), addresses: [address, ...otherAddresses] },
+    });
+    this.sender
+      .send(change, updateProfileSuccess, updateProfileError)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(({ type }) => {
         this.close();
         if (type === updateProfileSuccess.type) this.confirmSuccess();
         else this.showFailure();
       });
-    const otherAddresses = this.profile()?.addresses.slice(1) ?? [];
-    this.store.dispatch(
-      updateProfile({
-        payload: { sex, birthDate: toStoredDay(birthDate), addresses: [address, ...otherAddresses] },
-      }),
-    );
   }
 
   protected close(): void {

@@ -4,10 +4,10 @@ import { MatDialogRef } from '@angular/material/dialog';
 import { GaService } from '@core/services/analytics/ga.service';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
+import { ActionSender } from '@core/store/action-sender';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { addCreditCard, addCreditCardError, addCreditCardSuccess } from '@core/store/user/user.actions';
 import { selectCreditCards } from '@core/store/user/user.selectors';
-import { Actions, ofType } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
@@ -33,7 +33,7 @@ const selectHasMaxCards = createSelector(
 export class AddPaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
+  private readonly sender = inject(ActionSender);
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -57,8 +57,9 @@ export class AddPaymentDialogComponent {
   protected save({ token, cardName }: PaymentTokenEvent): void {
     if (this.loading()) return;
     this.loading.set(true);
-    this.actions
-      .pipe(ofType(addCreditCardSuccess, addCreditCardError), take(1), takeUntilDestroyed(this.destroyRef))
+    this.sender
+      .send(addCreditCard({ payload: { token, name: cardName } }), addCreditCardSuccess, addCreditCardError)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.type === addCreditCardError.type) {
           this.loading.set(false);
@@ -76,7 +77,6 @@ export class AddPaymentDialogComponent {
         this.messages.success();
         this.closeDialog();
       });
-    this.store.dispatch(addCreditCard({ payload: { token, name: cardName } }));
   }
 
   protected closeDialog(): void {

@@ -4,18 +4,16 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
+import { ActionSender } from '@core/store/action-sender';
 import {
   updateCreditCard,
   updateCreditCardError,
   updateCreditCardSuccess,
 } from '@core/store/user/user.actions';
-import { Actions, ofType } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { take } from 'rxjs';
 
 export interface UpdatePaymentDialogData {
   dialog: { id: string; cardName: string };
@@ -36,8 +34,7 @@ export interface UpdatePaymentDialogData {
 })
 export class UpdatePaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly store = inject(Store);
-  private readonly actions = inject(Actions);
+  private readonly sender = inject(ActionSender);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
@@ -51,12 +48,13 @@ export class UpdatePaymentDialogComponent {
   protected save(): void {
     if (this.loading()) return;
     this.loading.set(true);
-    this.actions
-      .pipe(
-        ofType(updateCreditCardSuccess, updateCreditCardError),
-        take(1),
-        takeUntilDestroyed(this.destroyRef),
-      )
+    const change = updateCreditCard({
+      id: this.card.id,
+      payload: { name: this.form.getRawValue().cardName },
+    });
+    this.sender
+      .send(change, updateCreditCardSuccess, updateCreditCardError)
+      .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((outcome) => {
         if (outcome.type === updateCreditCardError.type) {
           this.loading.set(false);
@@ -66,9 +64,6 @@ export class UpdatePaymentDialogComponent {
         this.messages.success();
         this.closeDialog();
       });
-    this.store.dispatch(
-      updateCreditCard({ id: this.card.id, payload: { name: this.form.getRawValue().cardName } }),
-    );
   }
 
   protected closeDialog(): void {
