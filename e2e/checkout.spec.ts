@@ -5,7 +5,8 @@ import { expect, expectAccessible, type Platform, test } from './support/test';
 const charges = async (platform: Platform) => (await platform.control.peek()).charges;
 
 const openCheckout = async (page: Page) => {
-  await page.getByRole('button', { name: 'Pay 1234.5 dollars' }).click();
+  // However impatient the citizen, one checkout opens.
+  await page.getByRole('button', { name: 'Pay 1234.5 dollars' }).dblclick();
   return page.getByRole('dialog', { name: 'Test payment' });
 };
 

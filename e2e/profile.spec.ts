@@ -25,6 +25,49 @@ test('saves the profile, and keeps what was typed since', async ({ page, platfor
   expect(after).toMatchObject({ ...before, phone: '(418) 555-0199' });
 });
 
+test('a save hears its own answer, whatever else is saved meanwhile', async ({ page, platform, signIn }) => {
+  await signIn('/profile');
+  const email = page.getByLabel(/^(Email|Courriel)$/);
+  await email.fill('marc.tremblay@example.com');
+  await page.getByLabel('Confirm Email').fill('marc.tremblay@example.com');
+  await platform.control.delay({ path: '/profile', method: 'PATCH', ms: 800 });
+  await page.getByRole('button', { name: 'fr', exact: true }).click();
+  await page.locator('form button[type=submit]').click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(page.getByText(/^(Success!|Succès !)$/)).toHaveCount(0);
+  await expect(email).toHaveValue('marc.tremblay@example.com');
+});
+
+test('a language chosen while the profile loads stays, as does what another tab changed', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const stored = async () => (await platform.control.peek()).people[0].profile;
+  await signIn('/profile');
+  await expect(page.getByLabel('First name')).toHaveValue('Camille');
+  await platform.control.delay({ path: '/profile', method: 'GET', ms: 1500 });
+  await page.reload();
+  await page.getByRole('button', { name: 'fr', exact: true }).click();
+  await expect(page.getByLabel('Prénom')).toHaveValue('Camille');
+  await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
+  const { _id, preferences } = await stored();
+  expect(preferences.language).toBe('fr');
+
+  const remaining = preferences.organisations.filter(({ tag }) => tag !== 'KESTRIN');
+  const accessToken = await page.evaluate(
+    () => JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}').accessToken,
+  );
+  const removal = await page.request.delete(
+    `${platform.gateway}/profile/${_id}/preferences/organisation/KESTRIN`,
+    { headers: { Authorization: `Bearer ${accessToken}`, 'x-organisation': 'LORIMONT' } },
+  );
+  expect(removal.ok()).toBe(true);
+  await page.getByRole('button', { name: 'en', exact: true }).click();
+  await expect.poll(async () => (await stored()).preferences.language).toBe('en');
+  expect((await stored()).preferences.organisations).toHaveLength(remaining.length);
+});
+
 test('asks twice for a new e-mail address', async ({ page, signIn }) => {
   await signIn('/profile');
   const email = page.getByLabel('Email', { exact: true });
