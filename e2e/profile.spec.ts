@@ -60,7 +60,7 @@ test('a language chosen while the profile loads stays, as does what another tab 
   );
   const removal = await page.request.delete(
     `${platform.gateway}/profile/${_id}/preferences/organisation/KESTRIN`,
-    { headers: { Authorization: `Bearer ${accessToken}`, 'x-organisation': 'LORIMONT' } },
+    { headers: { Authorization: `Bearer ${accessToken}`, 'X-Application': 'user', 'Accept-Language': 'en' } },
   );
   expect(removal.ok()).toBe(true);
   await page.getByRole('button', { name: 'en', exact: true }).click();
