@@ -20,5 +20,6 @@ const start = () => {
 };
 
 if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', start);
-else start();
+// In a task of its own: the page stays responsive between the two.
+else setTimeout(start);
 document.addEventListener('deviceready', start);

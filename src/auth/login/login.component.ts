@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, Injector, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
@@ -75,7 +84,8 @@ export class LoginComponent {
     { email: ['', [Validators.required, emailPattern]], password: ['', Validators.required] },
     { updateOn: this.isMobile ? 'change' : 'blur' },
   );
-  protected readonly loading = watchSignIn({
+  private readonly isLeaving = signal(false);
+  private readonly isSigningIn = watchSignIn({
     errors: 'pages.login.errors',
     onSuccess: () => this.report('Login_Success', 'Login Successful'),
     onError: (status) => {
@@ -84,6 +94,8 @@ export class LoginComponent {
       this.organisation = undefined;
     },
   });
+
+  protected readonly loading = computed(() => this.isSigningIn() || this.isLeaving());
 
   constructor() {
     this.store
@@ -134,7 +146,8 @@ export class LoginComponent {
       this.store.dispatch(login({ credentials: { username, password } }));
     } else {
       this.tempCredentials.save(await encipher(username, password));
-      void this.router.navigateByUrl('/select-city');
+      this.isLeaving.set(true);
+      void this.router.navigateByUrl('/select-city').finally(() => this.isLeaving.set(false));
     }
   }
 

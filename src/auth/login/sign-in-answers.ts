@@ -39,10 +39,12 @@ export const watchSignIn = ({ errors, onSuccess, onError }: Reactions): Signal<b
   actions$.pipe(ofType(login), takeUntilDestroyed()).subscribe(() => loading.set(true));
   actions$.pipe(ofType(refreshSuccess), takeUntilDestroyed()).subscribe(() => void router.navigateByUrl('/'));
   actions$.pipe(ofType(loginSuccess), takeUntilDestroyed()).subscribe(() => {
-    loading.set(false);
     onSuccess?.();
     const redirect = route.snapshot.queryParamMap.get('redirect');
-    void router.navigateByUrl(destination(redirect, organisation().entryRoute));
+    // The code of the next page may take a while.
+    void router
+      .navigateByUrl(destination(redirect, organisation().entryRoute))
+      .finally(() => loading.set(false));
   });
   actions$.pipe(ofType(loginError), takeUntilDestroyed()).subscribe(({ error: { status } }) => {
     loading.set(false);

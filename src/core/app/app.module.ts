@@ -1,7 +1,13 @@
 import { registerLocaleData } from '@angular/common';
 import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import localeFr from '@angular/common/locales/fr-CA';
-import { type ApplicationRef, type DoBootstrap, NgModule } from '@angular/core';
+import {
+  type ApplicationRef,
+  type DoBootstrap,
+  inject,
+  NgModule,
+  provideAppInitializer,
+} from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { provideRouter, withNavigationErrorHandler } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
@@ -21,10 +27,11 @@ import { UserEffects } from '@core/store/user/user.effects';
 import { AppUpdateEffects } from '@core/update/app-update.effects';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
-import { provideTranslateLoader, provideTranslateService } from '@ngx-translate/core';
+import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
+import { loadStartPage } from './load-start-page';
 import { onNavigationFailure } from './navigation-failure';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
@@ -35,7 +42,10 @@ registerLocaleData(localeFr, 'fr');
 @NgModule({
   imports: [BrowserModule, CoreModule],
   providers: [
-    provideTranslateService({ loader: provideTranslateLoader(DictionaryLoader) }),
+    provideTranslateService({ loader: { provide: TranslateLoader, useExisting: DictionaryLoader } }),
+    // Without its texts the first page would show their keys.
+    provideAppInitializer(() => inject(DictionaryLoader).started),
+    provideAppInitializer(loadStartPage),
     provideToastr({
       toastComponent: CustomToastComponent,
       positionClass: 'toast-top-center',

@@ -1,25 +1,22 @@
-import type { Type } from '@angular/core';
 import type { Route, Routes } from '@angular/router';
+import { LoginComponent } from '../../auth/login/login.component';
+import { LayoutFloatingCenterComponent } from '../../shell/layouts/floating-center/layout-floating-center.component';
 import { developerRoutes } from './developer.routes';
 import { AuthGuard } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
 import { signedInRoutes } from './signed-in.routes';
 
-const publicLayout = () =>
-  import('../../shell/layouts/floating-center/layout-floating-center.component').then(
-    (m) => m.LayoutFloatingCenterComponent,
-  );
-const signedInLayout = () =>
+export const signedInLayout = () =>
   import('../../shell/layouts/classic/layout-classic.component').then((m) => m.LayoutClassicComponent);
 
 /** A page in the public layout; `floatingCenter` tells the toasts where to show. */
-const publicPage = (path: string, loadComponent: () => Promise<Type<unknown>>): Route => ({
+const publicPage = (path: string, loadComponent: NonNullable<Route['loadComponent']>): Route => ({
   path,
-  loadComponent: publicLayout,
+  component: LayoutFloatingCenterComponent,
   data: { floatingCenter: true },
   children: [{ path: '', loadComponent }],
 });
-const guestPage = (path: string, loadComponent: () => Promise<Type<unknown>>): Route => ({
+const guestPage = (path: string, loadComponent: NonNullable<Route['loadComponent']>): Route => ({
   ...publicPage(path, loadComponent),
   canActivate: [GuestGuard],
 });
@@ -31,7 +28,7 @@ export const routes: Routes = [
     loadComponent: () =>
       import('./pages/store-wallet/store-wallet.component').then((m) => m.StoreWalletComponent),
   },
-  guestPage('login', () => import('../../auth/login/login.component').then((m) => m.LoginComponent)),
+  guestPage('login', () => LoginComponent),
   // The phone app is opened with this address when a link names no page.
   { path: 'home', pathMatch: 'full', redirectTo: '' },
   {

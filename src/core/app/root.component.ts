@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject, type OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, type OnInit } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PageOverlayService } from '@core/services/page-overlay.service';
@@ -16,6 +16,8 @@ import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from
 export class RootComponent implements OnInit {
   private readonly router = inject(Router);
   private readonly window = inject(WINDOW);
+  /** The first page loads under the sign that came with the document. */
+  protected readonly isLoadingPage = computed(() => !!this.router.currentNavigation()?.previousNavigation);
   protected readonly isBlocked = inject(PageOverlayService).isBlocked;
 
   ngOnInit(): void {

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
-import { catchError, forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { AsyncSubject, catchError, finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
 
 const modules = [
   'app-update',
@@ -14,9 +14,12 @@ const modules = [
 const folders = ['./assets/i18n', ...modules.map((name) => `./assets/i18n/modules/${name}`)];
 
 /** Merges the dictionaries of a language key by key; where two hold the same text, the later one wins. */
-@Injectable()
+@Injectable({ providedIn: 'root' })
 export class DictionaryLoader implements TranslateLoader {
   private readonly http = inject(HttpClient);
+
+  /** Completes when the first dictionary has come, or cannot be had. */
+  readonly started = new AsyncSubject<void>();
 
   getTranslation(language: string): Observable<TranslationObject> {
     return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
@@ -25,6 +28,7 @@ export class DictionaryLoader implements TranslateLoader {
         // Offline, say: the texts on screen then stay, and the next try loads anew.
         if (!Object.keys(merged).length) throw new Error(`The texts of "${language}" cannot be read`);
       }),
+      finalize(() => this.started.complete()),
     );
   }
 

@@ -1,9 +1,18 @@
-import { ChangeDetectionStrategy, Component, computed, inject, viewChild } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { MatDialog } from '@angular/material/dialog';
 import { ActivatedRoute, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
+import { openLazyDialog } from '@core/services/lazy-dialog';
 import { PageOverlayService } from '@core/services/page-overlay.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { startSwitchOrganisationAction } from '@core/store/auth/auth.actions';
@@ -30,7 +39,6 @@ import { toCssColour } from '../colour';
 import { CityManagementComponent } from '../organisations/city-management/city-management.component';
 import { CitySearchComponent } from '../organisations/city-search/city-search.component';
 import { selectMyCities } from '../organisations/my-cities';
-import { MyCitiesDialogComponent } from '../organisations/my-cities-dialog/my-cities-dialog.component';
 import { injectCurrentUrl, isErrorPage, phoneWidth } from '../page-state';
 import { CitySelectorDropdownComponent } from './city-selector-dropdown/city-selector-dropdown.component';
 import { NotificationsWidgetComponent } from './notifications-widget/notifications-widget.component';
@@ -70,7 +78,7 @@ const defaultColours: Required<OrganisationColour> = {
 export class ToolbarComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
-  private readonly dialog = inject(MatDialog);
+  private readonly injector = inject(Injector);
   private readonly analytics = inject(GaService);
   private readonly overlay = inject(PageOverlayService);
   private readonly layoutRoute = inject(ActivatedRoute);
@@ -83,6 +91,8 @@ export class ToolbarComponent {
   private readonly dropdown = viewChild(CitySelectorDropdownComponent);
   private readonly cityManagement = viewChild(CityManagementComponent);
 
+  /** True from the click until the dropdown, whose code comes with the first click, is there to open. */
+  protected readonly opensDropdown = signal(false);
   protected readonly isVisible = toSignal(inject(ToolbarVisibilityService).visibility$, {
     requireSync: true,
   });
@@ -120,6 +130,15 @@ export class ToolbarComponent {
     };
   });
 
+  constructor() {
+    effect(() => {
+      const dropdown = this.dropdown();
+      if (!dropdown || !this.opensDropdown()) return;
+      dropdown.show();
+      this.opensDropdown.set(false);
+    });
+  }
+
   protected onNavigationBack(): void {
     void this.router.navigateByUrl(this.page().targetNav ?? '/');
   }
@@ -127,14 +146,18 @@ export class ToolbarComponent {
   protected handleCitySelectorClick(): void {
     this.report('Click_City_Selector', 'Navigation', 'City Selector Opened');
     if (Capacitor.isNativePlatform() || this.isNarrow()) {
-      this.dialog.open(MyCitiesDialogComponent, {
-        panelClass: ['my-cities-dialog', 'dialog-fills-phone'],
-        autoFocus: false,
-      });
+      openLazyDialog(
+        this.injector,
+        () =>
+          import('../organisations/my-cities-dialog/my-cities-dialog.component').then(
+            (m) => m.MyCitiesDialogComponent,
+          ),
+        { panelClass: ['my-cities-dialog', 'dialog-fills-phone'], autoFocus: false },
+      ).subscribe();
       return;
     }
     this.cityManagement()?.cancelEdit();
-    this.dropdown()?.show();
+    this.opensDropdown.set(true);
   }
 
   protected handleCitySelect(organisation: Organisation): void {
