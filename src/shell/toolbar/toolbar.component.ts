@@ -88,8 +88,9 @@ export class ToolbarComponent {
   private readonly errors = this.store.selectSignal(selectErrors);
   private readonly language = this.store.selectSignal(selectLanguage);
   private readonly availableLanguages = this.store.selectSignal(selectAvailableLanguages);
-  private readonly dropdown = viewChild(CitySelectorDropdownComponent);
-  private readonly cityManagement = viewChild(CityManagementComponent);
+  // By name: a query by class would bring their code in at once.
+  private readonly dropdown = viewChild<CitySelectorDropdownComponent>('dropdown');
+  private readonly cityManagement = viewChild<CityManagementComponent>('cityManagement');
 
   /** True from the click until the dropdown, whose code comes with the first click, is there to open. */
   protected readonly opensDropdown = signal(false);
