@@ -22,13 +22,24 @@ export async function needsServiceToken(request: FastifyRequest) {
   }
 }
 
-/** For calls that citizens make with their own sign-in, about themselves only. */
-export async function needsCitizen(request: FastifyRequest) {
+/** The citizen whose own sign-in the call carries. */
+export function citizenOf(request: FastifyRequest): string {
   const session = readSession(bearerOf(request), 'access');
   if (!session) throw signInNeeded();
-  if (session.sub !== (request.params as OfUser['Params']).user) {
+  return session.sub;
+}
+
+export function mustBeSelf(request: FastifyRequest, user: unknown): string {
+  const citizen = citizenOf(request);
+  if (citizen !== user) {
     throw new Refusal(403, text('This is not your account.', 'Ce compte n’est pas le vôtre.'));
   }
+  return citizen;
+}
+
+/** For calls that citizens make with their own sign-in, about themselves only. */
+export async function needsCitizen(request: FastifyRequest) {
+  mustBeSelf(request, (request.params as OfUser['Params']).user);
 }
 
 /** The vendor opens an account for every citizen whom it first hears of. */

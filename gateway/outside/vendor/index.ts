@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
 import { parkingRoutes } from './parking';
+import { permitRoutes } from './permits';
 import { vehicleRoutes } from './vehicles';
 
 /** The parking vendor: an outside service that keeps street parking, vehicles and permits. */
@@ -13,5 +14,6 @@ export async function vendorRoutes(app: FastifyInstance) {
         vendor.getDefaultJsonParser('error', 'ignore')(_request, content as string, done),
     );
     for (const routes of [parkingRoutes, vehicleRoutes]) routes(vendor);
+    await permitRoutes(vendor);
   });
 }
