@@ -28,6 +28,7 @@ export const privateSettings: PrivateSettings = {
   SPREEDLY_ENVIRONMENT_KEY: '',
   SPREEDLY_SCRIPT_URL: 'https://core.spreedly.com/iframe/iframe-v1.min.js',
   VESK_API_TOKEN: '',
+  PARKING_RULES_URL_QORA: 'https://www.qora.example/stationnement/reglement.pdf',
   WEB_URL: 'https://plus.nuvik.example',
   platformHosts: ['nuvik.example'],
   deepLinkHosts: ['plus.nuvik.example'],

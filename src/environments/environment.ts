@@ -30,6 +30,7 @@ export const privateSettings: PrivateSettings = {
   SPREEDLY_ENVIRONMENT_KEY: 'local-vault',
   SPREEDLY_SCRIPT_URL: `${outside}/vault/iframe-v1.min.js`,
   VESK_API_TOKEN: '6f1d2c1e-0b7a-4c55-9d0e-2f4f6a1c8b90',
+  PARKING_RULES_URL_QORA: `${outside}/embedded/fr/parking-rules`,
   WEB_URL: `http://localhost:${port}`,
   platformHosts: [`localhost:${port}`],
   deepLinkHosts: ['app.nuvik.localhost'],

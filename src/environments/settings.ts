@@ -39,6 +39,8 @@ export interface PrivateSettings {
   SPREEDLY_SCRIPT_URL: string;
   /** The parking vendor's service token. Whoever loads the program can read it. */
   VESK_API_TOKEN: string;
+  /** The university's parking regulations, a document. */
+  PARKING_RULES_URL_QORA: string;
   /** The program's public web address on the generic host. */
   WEB_URL: string;
   /** Domains whose hosts serve this program, each with its port if it has one; sign-ins are handed over between them only. */

@@ -1,12 +1,18 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
 export const permitRoutes: Routes = [
   {
     path: 'parking-permit',
-    loadComponent: comingSoon,
+    loadComponent: () => import('./page/user-permit.component').then((m) => m.UserPermitComponent),
     data: { pluginId: 'user-vesk-permit', id: 'parking-permit', withNav: true },
   },
-  { path: 'pgpermit', loadComponent: comingSoon },
-  { path: 'vehicles', loadComponent: comingSoon },
+  {
+    path: 'pgpermit',
+    loadComponent: () =>
+      import('./portal/permit-portal-page.component').then((m) => m.PermitPortalPageComponent),
+  },
+  {
+    path: 'vehicles',
+    loadComponent: () => import('./vehicles/vehicule.component').then((m) => m.VehiculeComponent),
+  },
 ];

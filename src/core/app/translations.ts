@@ -10,6 +10,8 @@ const modules = [
   'user-cards',
   'user-subscriptions',
   'user-request-v2',
+  'user-permit',
+  'user-vehicule',
 ];
 const folders = ['./assets/i18n', ...modules.map((name) => `./assets/i18n/modules/${name}`)];
 

@@ -1,0 +1,216 @@
+import type { Page } from '@playwright/test';
+import { cardNumbers, fillCard } from './support/cards';
+import { expect, expectAccessible, type Platform, test } from './support/test';
+
+const marc = { email: 'marc.tremblay@example.com', town: 'QORA' };
+const cards = (page: Page) => page.getByRole('main').getByRole('article');
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
+const document = { name: 'papier.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-') };
+
+const charges = async (platform: Platform) => (await platform.control.peek()).charges;
+
+const openCatalogue = async (page: Page) => {
+  await button(page, 'Apply for new permit').click();
+  await expect(page.getByText('No options selected')).toBeVisible();
+};
+
+/** Puts a permit without documents into the basket. */
+const select = async (page: Page, name: string, option = 'Vignette autocollante') => {
+  await button(page, `Select : ${name}`).click();
+  await page.getByText(option, { exact: true }).click();
+  await button(page, 'Confirm').click();
+  await expect(button(page, `1 Selected : ${name}`)).toBeVisible();
+};
+
+const payByCard = async (page: Page) => {
+  await button(page, 'Order permits').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('dialog', { name: 'Pay Permit' }).getByRole('button', { name: 'Pay now' }).click();
+};
+
+test('a resident buys a permit with documents, by card', async ({ page, platform, signIn }) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await expect(cards(page)).toHaveCount(5);
+  await expectAccessible(page);
+  await openCatalogue(page);
+  await expectAccessible(page);
+
+  await button(page, 'Select : Vignette de résident, secteur A').click();
+  await page.getByText('Vignette autocollante').click();
+  await expectAccessible(page);
+  await button(page, 'Confirm').click();
+  const papers = page.getByRole('dialog', { name: 'Required documents' });
+  await papers.getByLabel('Permis de conduire').setInputFiles(document);
+  await papers.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByText('Vous devez ajouter les formulaires')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await papers.getByLabel('Immatriculation').setInputFiles(document);
+  await papers.getByRole('button', { name: 'Confirm' }).click();
+
+  const basket = page.getByRole('region', { name: 'Your request' });
+  await expect(basket).toContainText('Z07PLR | Mazda | CX-30 | 2021');
+  await expect(basket).toContainText(/14:5\d/);
+  for (const amount of ['65.23', '3.26', '6.51', '75.00']) await expect(basket).toContainText(`${amount} $`);
+  await payByCard(page);
+
+  await expect(cards(page)).toHaveCount(6);
+  await expect(cards(page).last()).toContainText('Vignette de résident, secteur A');
+  await expect(cards(page).last()).toContainText('Actif');
+  expect(await charges(platform)).toMatchObject([
+    { transactionType: 'PARKING_PERMIT', totalAmount: 75, totalTaxAmount: 9.77, serviceFees: 0 },
+  ]);
+});
+
+test('a confirmation that fails after the charge is repeated alone', async ({ page, platform, signIn }) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await button(page, 'Order permits').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  const checkout = page.getByRole('dialog', { name: 'Pay Permit' });
+  await expect(checkout).toContainText('1,240.50');
+  await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
+  await checkout.getByRole('button', { name: 'Pay now' }).click();
+
+  const notice = page.getByRole('main').getByText('Your card was charged');
+  await expect(notice).toBeVisible();
+  await expectAccessible(page);
+  // Not even leaving the page loses the order.
+  await page.getByRole('menuitem', { name: 'My vehicles' }).click();
+  await page.getByRole('menuitem', { name: 'Parking permits' }).click();
+  await expect(notice).toBeVisible();
+  await button(page, 'Confirm the order').click();
+  await expect(cards(page).last()).toContainText('Vignette de commerçant');
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('a declined card leaves the basket for another', async ({ page, platform, signIn }) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await button(page, 'Order permits').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  const checkout = page.getByRole('dialog', { name: 'Pay Permit' });
+  await checkout.getByRole('button', { name: 'Use other card' }).click();
+  await fillCard(page, cardNumbers.declined);
+  await checkout.getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('please contact your banking institution')).toBeVisible();
+  await expect(checkout).toBeHidden();
+  await payByCard(page);
+  await expect(cards(page).last()).toContainText('Vignette de commerçant');
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('the basket ends after fifteen minutes, and waiting for a place costs nothing', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await page.clock.install();
+  await signIn('/parking-permit', { town: 'LORIMONT' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await page.clock.fastForward('10:00');
+  await select(page, 'Vignette de résident, secteur B', 'Liste d’attente');
+  await expect(page.getByRole('timer')).toContainText(/0[45]:\d\d/);
+  await page.clock.fastForward('05:00');
+  await expect(page.getByText('The time has expired')).toBeVisible();
+  await expect(page.getByText('No options selected')).toBeVisible();
+
+  await select(page, 'Vignette de résident, secteur B', 'Liste d’attente');
+  await expect(page.getByRole('region', { name: 'Your request' })).toContainText("En file d'attente");
+  await button(page, 'Order permits').click();
+  await expect(cards(page).last()).toContainText("Liste d'attente");
+  expect(await charges(platform)).toEqual([]);
+});
+
+test('an employee pays an annual permit from the pay', async ({ page, platform, signIn }) => {
+  await signIn('/parking-permit', marc);
+  await button(page, 'Apply for new permit').click();
+  await page
+    .getByRole('dialog', { name: 'Edit linked account' })
+    .getByRole('button', { name: 'Cancel' })
+    .click();
+  await button(page, 'Select : Zone VERTE').click();
+  await page.getByText('FJK 220 | Ford').click();
+  await page.getByText('I understand and agree').click();
+  await button(page, 'Confirm').click();
+
+  await expect(page.getByRole('region', { name: 'Your request' })).toContainText('FJK 220');
+  await button(page, 'Order permits').click();
+  const options = page.getByRole('dialog', { name: 'Confirmation' });
+  await options.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Prélèvement sur le salaire' }).click();
+  await expectAccessible(page);
+  await options.getByRole('button', { name: 'Confirm' }).click();
+  const payroll = page.getByRole('dialog', { name: 'Prélèvement sur le salaire' });
+  await payroll.getByText('10 versements').click();
+  await expect(payroll).toContainText('40$ à chaque');
+  await payroll.getByRole('button', { name: 'Confirm' }).click();
+
+  await expect(cards(page)).toHaveCount(4);
+  await expect(cards(page).last()).toContainText('Demandé');
+  expect(await charges(platform)).toEqual([]);
+  const calls = await platform.control.log('/api/qoraPermit', 'outside');
+  expect(calls.map(({ body }) => (body as { params?: object } | undefined)?.params)).toContainEqual(
+    expect.objectContaining({
+      action: 'paymentAccepted',
+      paymentOption: 'Prélèvement sur le salaire',
+      prelevement: '10',
+      periode: 'Annuel',
+    }),
+  );
+});
+
+test('a requested permit is paid by card, a renewal at the counter', async ({ page, platform, signIn }) => {
+  await signIn('/parking-permit', marc);
+  const [toPay, toRenew] = [
+    cards(page).filter({ hasText: 'JAUNE' }),
+    cards(page).filter({ hasText: 'VERTE' }),
+  ];
+  await toPay.getByRole('button', { name: 'Details' }).click();
+  await expectAccessible(page);
+  await button(page, 'Payer').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  await platform.control.fail({ path: '/api/qoraPermit', method: 'POST', status: 503 });
+  await fillCard(page, cardNumbers.visa);
+  await button(page, 'Pay now').click();
+  await expect(page.getByRole('dialog').getByText('Your card was charged')).toBeVisible();
+  await button(page, 'Close').last().click();
+  await expect(toPay).toContainText('En attente de paiement');
+  await toPay.getByRole('button', { name: 'Details' }).click();
+  await expect(button(page, 'Payer')).toBeHidden();
+  await button(page, 'Confirm the order').click();
+  await expect(toPay).toContainText('Actif');
+  expect(await charges(platform)).toMatchObject([{ totalAmount: 520, totalTaxAmount: 77.87 }]);
+
+  await toRenew.getByRole('button', { name: 'Renewal' }).click();
+  await expect(page.getByRole('dialog')).toContainText('400.00 $');
+  await button(page, 'Payer').click();
+  const options = page.getByRole('dialog', { name: 'Confirmation' });
+  await options.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Payer au comptoir' }).click();
+  await options.getByRole('button', { name: 'Confirm' }).click();
+  await page.getByRole('dialog', { name: 'En personne' }).getByRole('button', { name: 'Confirm' }).click();
+  await expect(toRenew.getByRole('button', { name: 'Renewal' })).toBeHidden();
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('the address is corrected without losing the basket', async ({ page, signIn }) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await button(page, 'Order permits').click();
+  await expectAccessible(page);
+  await button(page, 'Edit Address').click();
+  await expect(page).toHaveURL(/profile/);
+  await page.getByRole('menuitem', { name: 'Parking permits' }).click();
+  await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
+});
+
+test('an outside portal is told who the citizen is, at each load once', async ({ page, signIn }) => {
+  await signIn('/pgpermit', { town: 'ORLAC' });
+  const portal = page.frameLocator('iframe');
+  await expect(portal.locator('#received')).toContainText('"Email": "camille.gagnon@example.com"');
+  await expect(portal.locator('#received')).toContainText('"IsFromTamsel": true');
+});

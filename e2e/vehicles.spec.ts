@@ -1,0 +1,85 @@
+import type { Page } from '@playwright/test';
+import { expect, expectAccessible, test } from './support/test';
+
+const rows = (page: Page) => page.getByRole('main').getByRole('listitem');
+
+const addVehicle = async (page: Page, make: string) => {
+  await page.getByRole('button', { name: 'Add Vehicle' }).click();
+  await page.getByLabel('Make', { exact: true }).fill(make);
+  await page.getByLabel('Model').fill('Beetle');
+  await page.getByLabel('Year').fill('2003');
+  await page.getByLabel('Plate number').fill('abc 123');
+  await page.getByRole('button', { name: 'Save' }).click();
+};
+
+test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn }) => {
+  await signIn('/vehicles');
+  await expect(rows(page)).toHaveCount(3);
+  await expectAccessible(page);
+
+  await page.getByRole('button', { name: 'Add Vehicle' }).click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByLabel('Make', { exact: true })).toHaveAttribute('aria-invalid', 'true');
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await addVehicle(page, 'Volkswagen');
+  await expect(rows(page).last()).toContainText('Volkswagen Beetle 2003abc 123');
+
+  await page.getByRole('button', { name: 'Make Volkswagen Beetle the favorite' }).click();
+  await page.getByRole('button', { name: 'Move Volkswagen Beetle up' }).click();
+  await page.getByRole('button', { name: /^Move Volkswagen Beetle: drag/ }).press('ArrowUp');
+  await page.getByRole('button', { name: 'Move Honda Civic down' }).click();
+  await page.getByRole('button', { name: 'Delete Mazda CX-30' }).click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(rows(page)).toHaveCount(3);
+
+  await page.reload();
+  await expect(rows(page)).toContainText(['Volkswagen', 'Honda', 'toyota']);
+  await expect(page.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
+    /Volkswagen/,
+  );
+});
+
+test('a vehicle on a permit stays, on wide and narrow pages', async ({ page, platform, signIn }) => {
+  await signIn('/vehicles', { town: 'TESSALOUP' });
+  await page.getByRole('button', { name: 'Delete toyota RAV4' }).click();
+  const refusal = page.getByRole('dialog', { name: 'Impossible de supprimer' });
+  await expect(refusal).toContainText('permis de stationnement');
+  await expectAccessible(page);
+  await refusal.getByRole('button', { name: 'Close' }).last().click();
+
+  await page.setViewportSize({ width: 390, height: 844 });
+  await page.getByRole('button', { name: /toyota/ }).click();
+  await expectAccessible(page);
+  await page.getByRole('button', { name: 'Delete vehicle' }).click();
+  await expect(refusal).toBeVisible();
+  expect(
+    (await platform.control.log('/api/vesk', 'outside')).filter(({ method }) => method === 'DELETE'),
+  ).toEqual([]);
+});
+
+test('a change that the vendor refuses is taken back', async ({ page, platform, signIn }) => {
+  await signIn('/vehicles');
+  await platform.control.fail({ path: '/api/vesk/user', method: 'PUT', status: 500 });
+  await page.getByRole('button', { name: 'Make Mazda CX-30 the favorite' }).click();
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+  await expect(page.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
+    /Honda/,
+  );
+});
+
+test('one vehicle at a time is changed on a phone', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await signIn('/vehicles');
+  await addVehicle(page, 'V');
+  await page.getByRole('button', { name: /V Beetle/ }).click();
+  await page.getByLabel('Year').fill('1899');
+  await page.getByText('Favorite vehicle').click();
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByLabel('Year')).toHaveAttribute('aria-invalid', 'true');
+  await page.getByLabel('Year').fill('1900');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await page.reload();
+  await expect(page.getByRole('button', { name: /V Beetle 1900/ }).getByRole('img')).toBeVisible();
+  await expect(page.getByRole('main').getByRole('img', { name: 'Favorite vehicle' })).toHaveCount(1);
+});

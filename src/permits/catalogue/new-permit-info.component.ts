@@ -1,0 +1,54 @@
+import { DecimalPipe } from '@angular/common';
+import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import { MatDialog } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogSelectNewPermitComponent } from '../define/dialog-select-new-permit.component';
+import { PermitPaymentService } from '../payment/permit-payment.service';
+import { type NewPermitOffer, university } from '../permit-records';
+import { countInBasket, salesWindow } from '../permit-rules';
+import { basketSubject, PermitBasketService } from '../services/permit-basket.service';
+import { townTime } from '../town-time';
+
+/** One permit for sale. Tessaloup tells its price, the others how many are left. */
+@Component({
+  selector: 'app-new-permit-info',
+  imports: [DecimalPipe, TranslatePipe],
+  templateUrl: './new-permit-info.component.html',
+  styleUrl: './new-permit-info.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NewPermitInfoComponent {
+  readonly item = input.required<NewPermitOffer>();
+  /** The citizen has dealt with the offer, whatever came of it. */
+  readonly addNewPermit = output();
+
+  private readonly dialog = inject(MatDialog);
+  private readonly basket = inject(PermitBasketService);
+  private readonly payments = inject(PermitPaymentService);
+  private readonly isQora = this.basket.organisation === university;
+
+  protected readonly isTessaloup = this.basket.organisation === 'Tessaloup';
+  protected readonly counter = computed(() => countInBasket(this.item(), this.basket.basket()));
+  protected readonly totalQty = computed(() => {
+    const { availableQty, QteReservedStaff } = this.item();
+    return this.isQora && this.basket.qoraEmployee ? availableQty + QteReservedStaff : availableQty;
+  });
+  protected readonly isRenewal = computed(() => this.item().Eligible === 1);
+  protected readonly isOnSale = computed(() => {
+    if (this.isTessaloup) return this.item().availableQty > 0;
+    const { start, end } = salesWindow(this.item());
+    return townTime(start) <= Date.now() && Date.now() <= townTime(end);
+  });
+  /** Until the vendor has the order that was paid, the basket stays as it is. */
+  protected readonly isLocked = computed(() => this.payments.isCharged(basketSubject));
+
+  protected detailsClicked(): void {
+    this.dialog
+      .open<DialogSelectNewPermitComponent, NewPermitOffer>(DialogSelectNewPermitComponent, {
+        panelClass: 'dialog-fills-tablet',
+        data: this.item(),
+      })
+      .afterClosed()
+      .subscribe(() => this.addNewPermit.emit());
+  }
+}

@@ -1,0 +1,68 @@
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import type { RequiredDocument } from '../permit-records';
+
+/** Takes one file for each document that an offer asks for, and closes with all of them in order. */
+@Component({
+  selector: 'app-attachment-section',
+  imports: [DialogTitleComponent, TranslatePipe],
+  template: `
+    <app-dialog-title [title]="'user-permit.attachmentHeader' | translate" (close)="cancel()" />
+    <div class="dialog-body">
+      @for (document of documents; track $index) {
+        <label>
+          <span>{{ document.desc }}</span>
+          <span class="zone" [class.zone--filled]="files()[$index]">
+            <span [class]="files()[$index] ? 'icon-check' : 'icon-upload'" aria-hidden="true"></span>
+            {{ files()[$index]?.name ?? document.note }}
+            <input type="file" [accept]="accepted" (change)="onFileSelected($event, $index)" />
+          </span>
+        </label>
+      }
+    </div>
+    <div class="dialog-actions">
+      <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancel()">
+        {{ 'user-permit.cancel' | translate }}
+      </button>
+      <button type="button" class="nuvik-button" (click)="doAction()">
+        {{ 'user-permit.confirm' | translate }}
+      </button>
+    </div>
+  `,
+  styleUrl: './attachment-section.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class AttachmentSectionComponent {
+  private readonly dialogRef = inject<MatDialogRef<AttachmentSectionComponent, File[]>>(MatDialogRef);
+  private readonly dialogs = inject(DialogsService);
+
+  protected readonly accepted = 'image/jpeg,image/gif,image/png,application/pdf';
+  protected readonly documents = inject<RequiredDocument[]>(MAT_DIALOG_DATA);
+  protected readonly files = signal<readonly (File | undefined)[]>(this.documents.map(() => undefined));
+  private readonly chosen = computed(() => this.files().filter((file) => file !== undefined));
+
+  /** Taking back the choice of a file leaves the earlier one. */
+  protected onFileSelected(event: Event, row: number): void {
+    const file = (event.target as HTMLInputElement).files?.[0];
+    if (file) this.files.update((files) => files.with(row, file));
+  }
+
+  protected doAction(): void {
+    if (this.chosen().length === this.documents.length) return this.dialogRef.close(this.chosen());
+    this.dialogs
+      .inform({
+        title: '',
+        body: "Vous devez ajouter les formulaires demandés pour l'achat",
+        errorSeverity: DialogSeverity.Warning,
+      })
+      .subscribe();
+  }
+
+  protected cancel(): void {
+    this.dialogRef.close();
+  }
+}

@@ -1,0 +1,200 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  signal,
+  type WritableSignal,
+} from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { PaymentService } from '@core/services/payment/payment.service';
+import type { Vehicle } from '@features/parking';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxjs';
+import { PaymentOptionsService } from '../../payment/payment-options.service';
+import { PermitPaymentService } from '../../payment/permit-payment.service';
+import { type PermitEntry, PermitPaymentOption, PermitStatus } from '../../permit-records';
+import { amountOf, dialogColour, permitTax, priceText, toCents } from '../../permit-rules';
+import { VeskSelectPermitComponent } from '../../select/vesk-select-permit.component';
+import { PermitBasketService } from '../../services/permit-basket.service';
+import { VehiculeService } from '../../services/vehicule.service';
+import { PermitStatusComponent } from '../../status/permit-status.component';
+
+export interface PermitDialogData {
+  /** The card's own: what changes here shows there. */
+  permit: WritableSignal<PermitEntry>;
+  /** Whether it is about the next period. */
+  renewRequest: boolean;
+}
+
+/** One permit to pay, to renew, or to use with other vehicles. */
+@Component({
+  selector: 'app-editable-permit-detail',
+  imports: [
+    DialogTitleComponent,
+    LoadingButtonComponent,
+    PermitStatusComponent,
+    TranslatePipe,
+    VeskSelectPermitComponent,
+  ],
+  templateUrl: './editable-permit-detail.component.html',
+  styleUrl: '../permit-dialog.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class EditablePermitDetailComponent {
+  private readonly dialogRef = inject<MatDialogRef<EditablePermitDetailComponent>>(MatDialogRef);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly basket = inject(PermitBasketService);
+  private readonly vehicules = inject(VehiculeService);
+  private readonly checkout = inject(PaymentService);
+  private readonly options = inject(PaymentOptionsService);
+  private readonly payments = inject(PermitPaymentService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+
+  protected readonly maxVehicle = 2;
+  protected readonly renewRequest = inject<PermitDialogData>(MAT_DIALOG_DATA).renewRequest;
+  protected readonly permit = inject<PermitDialogData>(MAT_DIALOG_DATA).permit;
+  private readonly id = this.permit().id;
+  private readonly subject = `${this.renewRequest ? 'renewal' : 'permit'} ${this.id}`;
+  protected readonly colour = computed(() => dialogColour(this.permit().status));
+
+  /** The dates and the price of the next period; until they are known, those of the permit. */
+  private readonly terms = rxResource({
+    stream: () => (this.renewRequest ? this.basket.getPermitRenewalInfo(this.id) : of(undefined)),
+  });
+  protected readonly shown = computed<PermitEntry>(() => {
+    const terms = this.terms.hasValue() ? this.terms.value() : undefined;
+    if (!terms) return this.permit();
+    const { validFrom, validTo, price } = terms;
+    return { ...this.permit(), validFrom, validTo, price: priceText(String(price)) };
+  });
+  protected readonly price = computed(() => amountOf(this.shown().price));
+  protected readonly hasPrice = computed(() => this.renewRequest || (this.shown().price ?? '') > '0 $');
+  protected readonly hasDates = computed(() => this.shown().status !== PermitStatus.Requested);
+
+  private readonly ownVehicles = rxResource({
+    stream: () => this.vehicules.getVehicules(this.basket.nuvikID),
+  });
+  protected readonly getVehiculesArray = computed(() => {
+    const vehicles = this.ownVehicles.hasValue() ? this.ownVehicles.value() : [];
+    return vehicles.filter(({ id }) => !this.permit().vehicle.some((other) => other.id === id));
+  });
+  protected readonly checkVehicleAmount = computed(() => this.permit().vehicle.length >= this.maxVehicle);
+  protected readonly canBeDeleted = computed(() => this.permit().vehicle.length > 1);
+
+  protected readonly isBusy = signal(false);
+  protected readonly isCharged = computed(() => this.payments.isCharged(this.subject));
+  protected readonly canPay = computed(
+    () => this.renewRequest || this.permit().status === PermitStatus.AwaitingPayment,
+  );
+  protected readonly isReadyToPay = computed(() => !this.terms.isLoading() && this.price() !== undefined);
+
+  protected closeClick(): void {
+    this.dialogRef.close();
+  }
+
+  protected modifyVehiculeList(vehicle: unknown): void {
+    const added = vehicle as Vehicle;
+    if (this.isBusy() || added.id === undefined) return;
+    this.changeVehicles(this.basket.addVehicule(this.id, added.id), (vehicles) => [...vehicles, added]);
+  }
+
+  protected delete({ id }: Vehicle): void {
+    if (this.isBusy() || id === undefined || !this.canBeDeleted()) return;
+    this.changeVehicles(this.basket.deleteVehicule(this.id, id), (vehicles) =>
+      vehicles.filter((other) => other.id !== id),
+    );
+  }
+
+  protected payTime(): void {
+    const price = this.price();
+    if (this.isBusy() || !this.isReadyToPay() || price === undefined) return;
+    this.wait(this.announce())
+      .pipe(
+        switchMap((sousGroup) => this.options.choose({ price, sousGroup, periode: this.permit().periode })),
+        takeUntilDestroyed(this.destroyRef),
+      )
+      .subscribe((option) => {
+        if (option === PermitPaymentOption.CreditCard) this.creditPaytime(price);
+        else this.payLater();
+      });
+  }
+
+  /** The card was charged; the vendor only needs to hear of it. */
+  protected confirmAgain(): void {
+    if (this.isBusy()) return;
+    this.wait(this.payments.confirm(this.subject)).subscribe(() => this.finish(PermitStatus.Active));
+  }
+
+  /** The vendor names the zone of a renewal, by which the payroll may pay it. */
+  private announce(): Observable<number | undefined> {
+    return this.renewRequest ? this.basket.addRenewPermitToBasket(this.id) : of(undefined);
+  }
+
+  private creditPaytime(price: number): void {
+    const dialog = this.checkout.openPaymentDialog(
+      this.translate.instant('user-permit.payerPermit') as string,
+      price,
+    );
+    const payment = {
+      totalAmount: toCents(price),
+      totalTaxAmount: permitTax(price),
+      serviceFees: 0,
+      items: [
+        {
+          amount: price,
+          description: { en: 'Permit', fr: 'Permis de stationnement' },
+          name: this.permit().title,
+        },
+      ],
+    };
+    const confirmation = this.renewRequest
+      ? this.basket.addRenewPermit(this.id)
+      : this.basket.checkOutWaitingList(this.id, 6);
+    this.payments
+      .pay({ subject: this.subject, payment, confirmation }, dialog)
+      .subscribe(() => this.finish(PermitStatus.Active));
+  }
+
+  /** At the counter, or from the pay. */
+  private payLater(): void {
+    this.wait(
+      this.renewRequest ? this.basket.addRenewPermit(this.id) : this.basket.checkOutWaitingList(this.id, 5),
+    ).subscribe(() => this.finish(PermitStatus.Requested));
+  }
+
+  private finish(status: PermitStatus): void {
+    const { status: before } = this.permit();
+    const isActive = this.renewRequest && status === PermitStatus.Active;
+    this.permit.set({
+      ...this.shown(),
+      status: isActive ? before : status,
+      alreadyRenewed: this.renewRequest || this.permit().alreadyRenewed,
+    });
+    this.dialogRef.close();
+  }
+
+  private changeVehicles(call: Observable<unknown>, change: (vehicles: Vehicle[]) => Vehicle[]): void {
+    this.wait(call).subscribe(() =>
+      this.permit.update((permit) => ({ ...permit, vehicle: change(permit.vehicle) })),
+    );
+  }
+
+  /** Keeps the dialog from sending anything else meanwhile; a failure shows as a toast. */
+  private wait<Answer>(call: Observable<Answer>): Observable<Answer> {
+    this.isBusy.set(true);
+    return call.pipe(
+      catchError((failure: unknown) => {
+        this.messages.failure(failure);
+        return EMPTY;
+      }),
+      finalize(() => this.isBusy.set(false)),
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { injectMediaQuery } from '@core/services/screen/media-query';
+import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { selectProfile } from '@core/store/user/user.selectors';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { combineLatest, filter, take } from 'rxjs';
+import { ApplyNewPermitComponent } from '../catalogue/apply-new-permit.component';
+import { PermitInfoComponent } from '../my-permits/permit-info.component';
+import { university } from '../permit-records';
+import { MyPermitService } from '../services/my-permit.service';
+import { NewPermitService } from '../services/new-permit.service';
+import { PermitBasketService } from '../services/permit-basket.service';
+
+/** The citizen's parking permits, and the way to new ones. */
+@Component({
+  // eslint-disable-next-line @angular-eslint/component-selector
+  selector: 'user-permit',
+  imports: [ApplyNewPermitComponent, MatProgressSpinner, PermitInfoComponent, TranslatePipe],
+  templateUrl: './user-permit.component.html',
+  styleUrl: './user-permit.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserPermitComponent {
+  private readonly store = inject(Store);
+  private readonly basket = inject(PermitBasketService);
+  private readonly myPermits = inject(MyPermitService);
+  private readonly newPermits = inject(NewPermitService);
+
+  protected readonly nowLoading = signal(true);
+  protected readonly applyNewPermit = signal(false);
+  protected readonly isQora = signal(false);
+  protected readonly isNarrow = injectMediaQuery('(max-width: 770px)');
+
+  constructor() {
+    // The page keeps the citizen and the organisation that it opened with.
+    combineLatest([
+      this.store.select(selectProfile).pipe(filter(Boolean)),
+      this.store.select(selectOrganisationName).pipe(filter(Boolean)),
+    ])
+      .pipe(take(1), takeUntilDestroyed())
+      .subscribe(([profile, organisation]) => {
+        this.basket.open(profile, organisation);
+        for (const service of [this.myPermits, this.newPermits]) {
+          service.nuvikID = profile.id;
+          service.organisation = organisation;
+        }
+        this.isQora.set(organisation === university);
+        this.applyNewPermit.set(this.basket.basket().length > 0);
+        this.nowLoading.set(false);
+        this.myPermits.getUsers(profile);
+      });
+    inject(DestroyRef).onDestroy(() => this.basket.leave());
+  }
+
+  protected toggleNewPermit(): void {
+    this.applyNewPermit.update((applies) => !applies);
+  }
+}

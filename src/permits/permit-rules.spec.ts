@@ -1,0 +1,143 @@
+import type { Vehicle } from '@features/parking';
+import type { BasketItem, NewPermitOffer, Permit } from './permit-records';
+import * as rules from './permit-rules';
+
+const vehicle = (id: number): Vehicle => ({
+  id,
+  make: 'Honda',
+  model: 'Civic',
+  year: 2019,
+  plate: `P${id}`,
+  favorite: 0,
+  order: 0,
+});
+const vehicles = [3, 7, 37].map(vehicle);
+const line = (changes: Partial<BasketItem>) => changes as BasketItem;
+const offer = (changes: Partial<NewPermitOffer>) => changes as NewPermitOffer;
+
+describe('money', () => {
+  it.each([
+    [100, '86.98', '4.35', '8.68', 100, 13.02],
+    [150, '130.46', '6.52', '13.01', 150, 19.54],
+    [0, '0.00', '0.00', '0.00', 0, 0],
+  ])('draws the taxes out of a basket of %d', (price, subtotal, tps, tvq, total, taxes) => {
+    const amounts = rules.basketAmounts(price);
+    expect([amounts.priceWithoutTaxes, amounts.tps, amounts.tvq].map((amount) => amount.toFixed(2))).toEqual([
+      subtotal,
+      tps,
+      tvq,
+    ]);
+    expect(rules.toCents(amounts.finalPrice)).toBe(total);
+    expect(amounts.taxes).toBe(taxes);
+  });
+
+  it('takes the taxes of a single permit from its whole price', () => {
+    expect(rules.permitTax(100)).toBe(14.98);
+  });
+
+  it.each([
+    ['0', 'En Attente', undefined],
+    ['120.50', '120.50 $', 120.5],
+    [null, null, undefined],
+  ])('reads the price %s', (price, text, amount) => {
+    expect(rules.priceText(price)).toBe(text);
+    expect(rules.amountOf(text)).toBe(amount);
+  });
+
+  it.each<[string, boolean, Partial<BasketItem>[]]>([
+    ['two lines of its zones', true, [zone(2, 'Annuel'), zone(2, 'Trimestriel')]],
+    ['a line of another zone', false, [zone(2, 'Annuel'), zone(4, 'Annuel')]],
+    ['a line of another period', false, [zone(1, 'Mensuel'), zone(1, 'Annuel')]],
+    ['a line outside all zones', false, [{ periode: 'Annuel' }]],
+    ['such a line beside a good one', true, [{ periode: 'Mensuel' }, zone(1, 'Annuel')]],
+    ['a line whose zone is not set', true, [{ sousGroup: null, periode: 'Annuel' }]],
+  ])('the payroll and a basket with %s', (_case, expected, basket) => {
+    expect(rules.canPayrollPayBasket(basket.map(line))).toBe(expected);
+  });
+
+  it.each([
+    [{ sousGroup: 2, periode: 'Trimestriel' }, true],
+    [{ sousGroup: 3, periode: 'Annuel' }, false],
+    [{ sousGroup: 1, periode: 'Mensuel' }, false],
+    [{ sousGroup: null, periode: 'Annuel' }, false],
+    [{ periode: 'Annuel' }, false],
+  ])('the payroll and the permit %j', (permit, expected) => {
+    expect(rules.canPayrollPayPermit(permit)).toBe(expected);
+  });
+
+  function zone(sousGroup: number, periode: string) {
+    return { sousGroup, periode };
+  }
+});
+
+describe('vehicles', () => {
+  it.each([
+    ['3 , 7', ['P3', 'P7']],
+    ['37', ['P37']],
+    ['3', ['P3']],
+    ['P9 | Honda | Civic | 2019', ['P9 | Honda | Civic | 2019']],
+    ['', []],
+  ])('of the basket line "%s"', (plate, plates) => {
+    expect(rules.platesOf(plate, vehicles)).toEqual(plates);
+  });
+
+  it.each([
+    ['3, 37', [3, 37]],
+    [' 7 ,,99', [7]],
+    [null, []],
+  ])('of the permit with "%s"', (fVehicules, ids) => {
+    const entry = rules.toPermitEntry({ fVehicules, fprix: '0' } as Permit, vehicles);
+    expect(entry.vehicle.map(({ id }) => id)).toEqual(ids);
+  });
+
+  it('drops the earliest tick beyond the limit, and remembers the order', () => {
+    const ticks = [0, 1, 2, 1, 1].reduce<number[]>((all, next) => rules.toggleTick(all, next, 2), []);
+    expect(ticks).toEqual([2, 1]);
+    expect(rules.toggleTick([0], 1, rules.vehicleLimit('Zone ROUGE P1'))).toEqual([1]);
+  });
+});
+
+describe('the catalogue', () => {
+  it('groups the offers where their category first occurs', () => {
+    const offers = ['B', 'A', 'B'].map((category, index) => offer({ category, name: String(index) }));
+    expect(rules.groupByCategory(offers)).toEqual([
+      { category: 'B', item: [offers[0], offers[2]] },
+      { category: 'A', item: [offers[1]] },
+    ]);
+  });
+
+  it('counts the lines of an offer, whatever their blanks', () => {
+    const basket = ['Zone  VERTE', 'ZoneVERTE', 'zone verte'].map((name) => line({ name }));
+    expect(rules.countInBasket(offer({ name: 'Zone VERTE' }), basket)).toBe(2);
+  });
+
+  it.each([
+    [{ Eligible: 1, maxQtyRenew: 3 }, 'renew'],
+    [{ Eligible: 1, maxQtyRenew: 0 }, 'sales'],
+    [{ Eligible: 0, maxQtyRenew: 3 }, 'sales'],
+  ])('sells %j in the window of the %s', (changes, start) => {
+    const dates = { DateSalesStart: 'sales', DateRenewStart: 'renew' };
+    expect(rules.salesWindow(offer({ ...changes, ...dates })).start).toBe(start);
+  });
+});
+
+it.each([
+  [900, '15:00'],
+  [61, '01:01'],
+  [5, '00:05'],
+  [0, '00:00'],
+  [6000, '00:00'],
+])('%d seconds read as %s', (seconds, text) => {
+  expect(rules.formatCountdown(seconds)).toBe(text);
+});
+
+it.each([
+  ['https://a.example/fr/x/fr/', 'en', 'https://a.example/en/x/fr/'],
+  ['https://a.example/en/x', 'fr', 'https://a.example/fr/x'],
+  ['https://a.example/x', 'fr', 'https://a.example/x'],
+  ['javascript:alert(1)', 'fr', undefined],
+  ['data:text/html,x', 'en', undefined],
+  [undefined, 'en', undefined],
+])('the portal %s in "%s"', (url, language, address) => {
+  expect(rules.portalAddress(url, language)).toBe(address);
+});

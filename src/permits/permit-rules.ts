@@ -1,0 +1,169 @@
+import type { Vehicle } from '@features/parking';
+import {
+  type BasketItem,
+  type BasketLine,
+  type NewPermitGroup,
+  type NewPermitOffer,
+  type Permit,
+  type PermitEntry,
+  type PermitsAnswer,
+  PermitStatus,
+} from './permit-records';
+
+/** An exact half of a cent, as the number is stored, goes up. */
+export const toCents = (amount: number): number => Number(amount.toFixed(2));
+
+const federalTax = 0.05;
+const provincialTax = 0.09975;
+
+/** What a basket's price, which includes the taxes, is made of. Only the taxes together are rounded. */
+export const basketAmounts = (price: number) => {
+  const priceWithoutTaxes = price / 1.14975;
+  const tps = federalTax * priceWithoutTaxes;
+  const tvq = priceWithoutTaxes * provincialTax;
+  const taxes = toCents(tps + tvq);
+  return { priceWithoutTaxes, tps, tvq, taxes, finalPrice: priceWithoutTaxes + taxes };
+};
+
+/** The taxes of a permit that is paid on its own are a share of the whole price. */
+export const permitTax = (price: number): number => toCents(price * federalTax + price * provincialTax);
+
+/** The vendor gives prices as text, and 0 while it has not set one. */
+export const priceText = (price: string | null): string | null => {
+  if (price === null) return null;
+  return price === '0' ? 'En Attente' : `${price} $`;
+};
+
+/** The amount in a price text; none while the vendor has not set the price. */
+export const amountOf = (price: string | number | null): number | undefined => {
+  const amount = parseFloat(String(price));
+  return amount > 0 ? amount : undefined;
+};
+
+const isPermit = (entry: PermitsAnswer[string]): entry is Permit => 'fStatut' in entry;
+
+export const permitsOf = (answer: PermitsAnswer): Permit[] => Object.values(answer).filter(isPermit);
+
+export const vehicleIds = (ids: string | null): string[] =>
+  (ids ?? '')
+    .split(',')
+    .map((id) => id.trim())
+    .filter(Boolean);
+
+const vehiclesWithIds = (ids: string[], vehicles: readonly Vehicle[]): Vehicle[] =>
+  vehicles.filter(({ id }) => ids.includes(String(id)));
+
+export const toPermitEntry = (permit: Permit, vehicles: readonly Vehicle[]): PermitEntry => ({
+  id: permit.id,
+  title: permit.name,
+  requested: permit.fDateRequested,
+  city: permit.fLocalisationTxt,
+  status: permit.fStatut,
+  price: priceText(permit.fprix),
+  vehicle: vehiclesWithIds(vehicleIds(permit.fVehicules), vehicles),
+  attachments: permit.attachments ?? [],
+  validFrom: permit.fDateValidFrom,
+  validTo: permit.fDateValidTo,
+  desc: permit.fDesc,
+  sousGroupe: permit.fSousGroupe,
+  periode: permit.fPeriode,
+  renewAvailable: permit.fRenewAvailable ?? false,
+  alreadyRenewed: permit.fAlreadyRenewed ?? false,
+});
+
+export type StatusColour = 'c-green' | 'c-yellow' | 'c-red' | 'c-blk';
+
+/** On the cards; the dialogs show all but requested and cancelled permits in green. */
+export const cardColour = (status: string): StatusColour => {
+  if (status === PermitStatus.Expired) return 'c-red';
+  return status === PermitStatus.WaitingList ? 'c-blk' : dialogColour(status);
+};
+
+export const dialogColour = (status: string): StatusColour => {
+  if (status === PermitStatus.Requested) return 'c-yellow';
+  return status === PermitStatus.Cancelled ? 'c-red' : 'c-green';
+};
+
+export const toBasketItem = (line: BasketLine): BasketItem => ({
+  id: line.id,
+  name: line.titre,
+  price: Number(line.fPrice),
+  plate: line.fVehicules,
+  PromoID: line.fPromotionID,
+  ogPrice: Number(line.discountHappening === 1 ? line.fOgPrice : line.fPrice),
+  sousGroup: line.fSousGroupe1ID,
+  periode: line.fPanierWebGuid,
+});
+
+/** The plates of a line: it names vehicles by id, or is itself a text about one. */
+export const platesOf = (line: string, vehicles: readonly Vehicle[]): string[] => {
+  if (!line.includes(',') && line.includes('|')) return [line];
+  return vehiclesWithIds(line.split(' , '), vehicles).map(({ plate }) => plate);
+};
+
+export const groupByCategory = (offers: readonly NewPermitOffer[]): NewPermitGroup[] => {
+  const groups = new Map<string, NewPermitOffer[]>();
+  for (const offer of offers) groups.set(offer.category, [...(groups.get(offer.category) ?? []), offer]);
+  return [...groups].map(([category, item]) => ({ category, item }));
+};
+
+const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
+export const countInBasket = (offer: NewPermitOffer, basket: readonly BasketItem[]): number =>
+  basket.filter(({ name }) => withoutBlanks(name) === withoutBlanks(offer.name)).length;
+
+/** Whoever may renew buys in the renewal window, where the permit has one. */
+export const salesWindow = (offer: NewPermitOffer): { start: string; end: string } =>
+  offer.Eligible === 1 && offer.maxQtyRenew > 0
+    ? { start: offer.DateRenewStart, end: offer.DateRenewEnd }
+    : { start: offer.DateSalesStart, end: offer.DateSalesEnd };
+
+const payrollPeriods = ['Annuel', 'Trimestriel'];
+
+/** The two first sub-groups are the zones whose permits the university's payroll can pay. */
+const isPayrollZone = (group: number | null) => (group ?? 0) <= 2;
+
+/** Whether the payroll can pay a permit that is requested or renewed on its own. */
+export const canPayrollPayPermit = (permit: { sousGroup?: number | null; periode?: string }): boolean =>
+  permit.sousGroup != null &&
+  isPayrollZone(permit.sousGroup) &&
+  payrollPeriods.includes(permit.periode ?? '');
+
+/** Whether it can pay a whole basket, in which lines outside all zones don't count. */
+export const canPayrollPayBasket = (basket: readonly BasketItem[]): boolean => {
+  const lines = basket.filter(({ sousGroup }) => sousGroup !== undefined);
+  return (
+    lines.length > 0 &&
+    lines.every(
+      ({ sousGroup = null, periode }) => isPayrollZone(sousGroup) && payrollPeriods.includes(periode),
+    )
+  );
+};
+
+/** A whole year's pay cheques leave room for more instalments. */
+export const instalmentCounts = (periode: string | undefined): string[] =>
+  periode === 'Annuel' ? ['20', '10', '5'] : ['5'];
+
+/** Ticks or unticks a vehicle; beyond the limit the earliest tick goes. */
+export const toggleTick = (ticked: readonly number[], position: number, limit: number): number[] =>
+  ticked.includes(position)
+    ? ticked.filter((other) => other !== position)
+    : [...ticked, position].slice(-limit);
+
+/** Permits of the red zone are for one vehicle. */
+export const vehicleLimit = (permitName: string): number => (permitName.includes('ROUGE') ? 1 : 2);
+
+export const vehicleText = ({ plate, make, model, year }: Vehicle): string =>
+  [plate, make, model, year].join(' | ');
+
+/** Seconds as MM:SS. */
+export const formatCountdown = (seconds: number): string => {
+  const minutes = Math.floor(seconds / 60);
+  return [minutes, Math.floor(seconds - 60 * minutes)].map((part) => `00${part}`.slice(-2)).join(':');
+};
+
+/** The portal's address in the citizen's language, where it has one; undefined unless it is a web address. */
+export const portalAddress = (url: string | undefined, language: string | undefined): string | undefined => {
+  if (!url || !URL.canParse(url) || !/^https?:$/.test(new URL(url).protocol)) return undefined;
+  return language === 'fr' ? url.replace('/en/', '/fr/') : url.replace('/fr/', '/en/');
+};

@@ -1,0 +1,33 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { Vehicle } from '@features/parking';
+import type { UserProfile } from '@models';
+import type { Observable } from 'rxjs';
+import type { PermitsAnswer } from '../permit-records';
+import { permitUrl } from './permit-endpoint';
+
+/** The citizen at the permit vendor, with the permits and the vehicles that it knows. */
+@Injectable({ providedIn: 'root' })
+export class MyPermitService {
+  private readonly http = inject(HttpClient);
+
+  organisation = '';
+  nuvikID = '';
+
+  /** Makes the citizen known to the vendor; nothing waits for that. */
+  getUsers(user: UserProfile): void {
+    this.ask({ action: 'getUser', user, city: this.organisation }).subscribe({ error: () => undefined });
+  }
+
+  getPermits(): Observable<PermitsAnswer> {
+    return this.ask({ action: 'getPermits', nuvikID: this.nuvikID, city: this.organisation });
+  }
+
+  getVehicles(): Observable<Vehicle[]> {
+    return this.ask({ action: 'getPermitVehicules', userID: this.nuvikID, city: this.organisation });
+  }
+
+  private ask<Answer>(params: object): Observable<Answer> {
+    return this.http.post<Answer>(permitUrl(this.organisation), { params });
+  }
+}

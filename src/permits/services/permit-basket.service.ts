@@ -1,0 +1,217 @@
+import { HttpClient } from '@angular/common/http';
+import { computed, inject, Injectable, signal } from '@angular/core';
+import { BasketReservation } from '@core/services/payment/basket-reservation';
+import type { UserProfile } from '@models';
+import { map, type Observable, tap } from 'rxjs';
+import type {
+  BasketAddRequest,
+  BasketItem,
+  BasketLine,
+  PermitPaymentOption,
+  PermitRenewalInfo,
+} from '../permit-records';
+import { toBasketItem } from '../permit-rules';
+import { PermitPaymentService } from '../payment/permit-payment.service';
+import { permitUrl, withQuery } from './permit-endpoint';
+
+/** Names the basket among what is paid. */
+export const basketSubject = 'basket';
+
+/** What the vendor knows a citizen by who has no basket. */
+const noBasket = 'none';
+
+/** The permit basket at the vendor, and what the citizen chose for it, until the permit page is left. */
+@Injectable({ providedIn: 'root' })
+export class PermitBasketService {
+  private readonly http = inject(HttpClient);
+  private readonly reservation = inject(BasketReservation);
+  private readonly payments = inject(PermitPaymentService);
+
+  organisation = '';
+  nuvikID = '';
+  /** The vendor's reference of the basket. */
+  basketSession = noBasket;
+  comment?: string;
+  company = '';
+  PaymentOption?: PermitPaymentOption | '';
+  /** The number of payroll instalments. */
+  prelevement?: string | 0;
+  qoraEmployee = false;
+  /** 1 once the university has checked the citizen's account. */
+  qoraCheck = 0;
+
+  private readonly lines = signal<readonly BasketItem[]>([]);
+  readonly basket = this.lines.asReadonly();
+  readonly price = computed(() => this.lines().reduce((sum, { price }) => sum + price, 0));
+
+  private isKept = false;
+
+  /** Begins a visit of the permit page, which finds what was kept for it. */
+  open(profile: UserProfile, organisation: string): void {
+    if (this.nuvikID !== profile.id || this.organisation !== organisation) this.destroyBasket();
+    this.isKept = false;
+    this.nuvikID = profile.id;
+    this.userProfile = profile;
+    this.organisation = organisation;
+  }
+
+  /** Lets the citizen leave the page and come back to the same basket. */
+  keep(): void {
+    this.isKept = true;
+  }
+
+  /** Ends the visit, but for a basket that is being paid or was asked to be kept. */
+  leave(): void {
+    if (!this.isKept && !this.reservation.isPaying() && !this.payments.isCharged(basketSubject))
+      this.destroyBasket();
+  }
+
+  /** The first linked account alone makes an employee. */
+  set userProfile({ linkedAccounts }: UserProfile) {
+    if (linkedAccounts?.[0]?.role === 'Employee') this.qoraEmployee = true;
+  }
+
+  /** The end of the reservation in milliseconds since the epoch, 0 when nothing is reserved. */
+  get dateExpiration(): number {
+    return this.reservation.getDateExp();
+  }
+
+  set dateExpiration(end: number) {
+    this.reservation.dateExpiration = end;
+  }
+
+  getBasket(): Observable<BasketItem[]> {
+    return this.post<Record<string, BasketLine>>(
+      { action: 'getTheBasket', userID: this.nuvikID },
+      this.basketSession,
+    ).pipe(
+      map((lines) => Object.values(lines).map(toBasketItem)),
+      tap((lines) => this.lines.set(lines)),
+    );
+  }
+
+  addToBasket({
+    PromoID,
+    plate,
+    options,
+    files,
+  }: BasketAddRequest): Observable<{ session: string | number }> {
+    const form = new FormData();
+    form.append('actions', 'addItem');
+    form.append('PromoID', String(PromoID));
+    form.append('userID', this.nuvikID);
+    form.append('fVehicules', plate);
+    form.append('basketSession', this.basketSession);
+    form.append('options', String(options));
+    files?.forEach((file, index) => form.append(`file_${index}`, file, file.name));
+    return this.http.post<{ session: string | number }>(permitUrl(this.organisation), form);
+  }
+
+  /** The line stays until the vendor has removed it. */
+  deleteBasketItem(line: BasketItem): Observable<readonly BasketItem[]> {
+    return this.get({
+      action: 'addItem',
+      PromoID: line.PromoID,
+      ID: line.id,
+      fQte: '-1',
+      fVehicules: line.plate,
+      basketSession: this.basketSession,
+    }).pipe(
+      map(() => {
+        this.lines.update((lines) => lines.filter(({ id }) => id !== line.id));
+        return this.lines();
+      }),
+    );
+  }
+
+  /** Forgets the basket at once; the vendor does when the answer is listened to. */
+  clearBasket(): Observable<unknown> {
+    const session = this.basketSession;
+    this.forgetLines();
+    return this.post({ action: 'clearBasket', session });
+  }
+
+  /** Announces the order; it goes on without an answer. */
+  checkOut(): void {
+    this.post({ action: 'checkOut', userID: 1 }, this.basketSession).subscribe({
+      error: (failure: unknown) => console.error('The order could not be announced', failure),
+    });
+  }
+
+  /** Confirms the order as it stands at the call, and is done with the basket once the vendor has it. */
+  finalize(): Observable<unknown> {
+    return this.post(
+      {
+        action: 'paymentAccepted',
+        userID: this.nuvikID,
+        comment: this.comment,
+        company: this.company,
+        paymentOption: this.PaymentOption,
+        prelevement: this.prelevement,
+        periode: this.lines()[0]?.periode,
+      },
+      this.basketSession,
+    ).pipe(tap(() => this.forgetLines()));
+  }
+
+  checkOutWaitingList(permitID: number | string, status: 5 | 6): Observable<unknown> {
+    return this.post({ action: 'checkOutWaitingList', permitID, status }, String(permitID));
+  }
+
+  qoraeCheck(): void {
+    this.post({ action: 'checkQORAverif', userID: this.nuvikID }).subscribe({ error: () => undefined });
+  }
+
+  getPermitRenewalInfo(permitID: number | string): Observable<PermitRenewalInfo> {
+    return this.post({ action: 'getPermitRenewalInfo', permitID });
+  }
+
+  /** Answers the sub-group of the renewal. */
+  addRenewPermitToBasket(permitID: number | string): Observable<number> {
+    return this.post({ action: 'addRenewPermitToBasket', permitID });
+  }
+
+  addRenewPermit(permitID: number | string): Observable<unknown> {
+    const { PaymentOption: paymentOption, prelevement } = this;
+    return this.post({ action: 'addRenewPermit', permitID, paymentOption, prelevement });
+  }
+
+  addVehicule(permitID: number | string, vehicule: number): Observable<unknown> {
+    return this.get({ action: 'addVehicule', id: this.nuvikID, vehicule, permitID });
+  }
+
+  deleteVehicule(permitID: number | string, vehicule: number): Observable<unknown> {
+    return this.get({ action: 'removeVehicule', id: this.nuvikID, vehicule, permitID });
+  }
+
+  /** Forgets all but the citizen. */
+  destroyBasket(): void {
+    this.forgetLines();
+    this.comment = '';
+    this.company = '';
+    this.PaymentOption = '';
+    this.prelevement = 0;
+    this.organisation = '';
+    this.qoraCheck = 0;
+    this.qoraEmployee = false;
+  }
+
+  private forgetLines(): void {
+    this.lines.set([]);
+    this.basketSession = noBasket;
+    this.dateExpiration = 0;
+  }
+
+  private get(members: Record<string, string | number>): Observable<unknown> {
+    return this.http.get(withQuery(permitUrl(this.organisation), members));
+  }
+
+  /** What an action is about may stand in its authorisation, as it is. */
+  private post<Answer = unknown>(params: object, authorization?: string): Observable<Answer> {
+    return this.http.post<Answer>(
+      permitUrl(this.organisation),
+      { params },
+      { ...(authorization !== undefined && { headers: { Authorization: authorization } }) },
+    );
+  }
+}
