@@ -21,6 +21,8 @@ export const environment: Settings = {
   PERMIT_URL: `${vendor}/api/nuvikpermit?action=getItems&clear=1&user=`,
   BASKET_URL_QORA: `${vendor}/api/qoraPermit`,
   PERMIT_URL_QORA: `${vendor}/api/qoraPermit?action=getItems&clear=1&user=`,
+  ZONE_MAP_LINK_BASE: 'https://maps.nuvik.example',
+  PARKING_RULES_URL_QORA: 'https://www.qora.example/parking-rules.pdf',
   PAYSAFE_API_KEY: '',
 };
 

@@ -23,6 +23,8 @@ export const environment: Settings = {
   PERMIT_URL: `${outside}/api/nuvikpermit?action=getItems&clear=1&user=`,
   BASKET_URL_QORA: `${outside}/api/qoraPermit`,
   PERMIT_URL_QORA: `${outside}/api/qoraPermit?action=getItems&clear=1&user=`,
+  ZONE_MAP_LINK_BASE: `${outside}/embedded`,
+  PARKING_RULES_URL_QORA: `${outside}/embedded/portal?service=parking-rules`,
   PAYSAFE_API_KEY: '',
 };
 

@@ -27,6 +27,10 @@ export interface Settings {
   PERMIT_URL: string;
   BASKET_URL_QORA: string;
   PERMIT_URL_QORA: string;
+  /** Where "maps/" and a zone's name show the way to it; without a "/" at the end. */
+  ZONE_MAP_LINK_BASE: string;
+  /** The university's rules for parking. */
+  PARKING_RULES_URL_QORA: string;
   /** For plug-ins: the payment provider's public key. */
   PAYSAFE_API_KEY: string;
 }

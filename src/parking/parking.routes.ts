@@ -1,10 +1,9 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
 export const parkingRoutes: Routes = [
   {
     path: 'parking',
-    loadComponent: comingSoon,
+    loadComponent: () => import('./page/vesk-parking.component').then((m) => m.VeskParkingComponent),
     data: { pluginId: 'vesk-parking', id: 'parking', withNav: true },
   },
 ];

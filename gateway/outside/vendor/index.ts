@@ -1,4 +1,6 @@
 import type { FastifyInstance } from 'fastify';
+import { Refusal } from '../../platform/errors';
+import { text } from '../../values/text';
 import { parkingRoutes } from './parking';
 import { permitRoutes } from './permits';
 import { vehicleRoutes } from './vehicles';
@@ -10,8 +12,15 @@ export async function vendorRoutes(app: FastifyInstance) {
     vendor.addContentTypeParser(
       /^application\/x-www-form-urlencoded/,
       { parseAs: 'string' },
-      (_request, content, done) =>
-        vendor.getDefaultJsonParser('error', 'ignore')(_request, content as string, done),
+      async (_request: unknown, content: string) => {
+        // Deletions come with the type, but without a body.
+        if (!content) return undefined;
+        try {
+          return JSON.parse(content) as unknown;
+        } catch {
+          throw new Refusal(400, text('The body is no JSON.', 'Le corps n’est pas du JSON.'));
+        }
+      },
     );
     for (const routes of [parkingRoutes, vehicleRoutes]) routes(vendor);
     await permitRoutes(vendor);

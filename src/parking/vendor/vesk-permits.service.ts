@@ -8,6 +8,8 @@ import { environment } from '@environments';
 import type { PaymentMethodType, TransactionType, UserProfile } from '@models';
 import { Store } from '@ngrx/store';
 import { defer, type Observable } from 'rxjs';
+import { fromFetch } from 'rxjs/fetch';
+import { atTownTime } from '../town-time';
 import { buildPayment, type ParkingPayment } from './payment-request';
 import { formType, vendorToken, vendorUrl } from './vendor-http';
 import type {
@@ -67,6 +69,25 @@ export class VeskPermitsService {
       time: String(Math.floor(start / 1000)),
     });
     return this.http.get<Durations | FreeNow>(`${environment.PARKING_API_URL}?${params}`);
+  }
+
+  /**
+   * How often the citizen has parked in the zone today: residents park free once. The vendor takes this question
+   * without the headers that the program's other requests carry.
+   */
+  checkSalesOfToday(zone: string): Observable<number> {
+    const params = new URLSearchParams({
+      action: 'checkSalesOfToday',
+      fNuvikIdentifiant: this.user,
+      fThisMorning: String(atTownTime(Date.now(), '00:00:01')),
+      fzone: zone,
+    });
+    return fromFetch(`${environment.PARKING_API_URL}?${params}`, {
+      selector: async (response) => {
+        if (!response.ok) throw new Error(`The sales of today cannot be read: ${response.status}`);
+        return Number(((await response.json()) as { count: number | string }).count);
+      },
+    });
   }
 
   newGetUser(profile: UserProfile): Observable<ParkingUser> {

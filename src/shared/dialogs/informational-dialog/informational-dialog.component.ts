@@ -17,6 +17,8 @@ export interface InformationalDialogData {
   hideIcon?: boolean;
   /** Without one, the dialog tells of a success. */
   errorSeverity?: DialogSeverity;
+  /** The button's word; else "Close". */
+  close?: string;
 }
 
 const severities: readonly unknown[] = Object.values(DialogSeverity);
@@ -35,6 +37,7 @@ export class InformationalDialogComponent {
 
   protected readonly title = this.data.title;
   protected readonly body = this.data.body;
+  protected readonly closeText = this.data.close;
   protected readonly hideIcon = this.data.hideIcon ?? false;
 
   protected getIconClass(): string {

@@ -1,0 +1,166 @@
+import type { Locator, Page } from '@playwright/test';
+import { cardNumbers, fillCard, hostedField } from './support/cards';
+import { expect, expectAccessible, test } from './support/test';
+
+interface Period {
+  start: string;
+  end: string;
+}
+
+const choose = async (page: Page, list: string, option: string): Promise<void> => {
+  await page.getByRole('combobox', { name: list }).click();
+  await page.getByRole('option', { name: option, exact: true }).click();
+};
+
+const press = (page: Page | Locator, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+const acceptTerms = (page: Page) => page.getByText('I understand and agree').click();
+
+test('parks by card, a second one after a refusal, and extends', async ({ page, platform, signIn }) => {
+  await signIn('/parking');
+  await expect(page.getByLabel('Plate number')).toHaveValue('H42KLM');
+  await press(page, 'Confirm');
+  await expect(page.getByText('Select parking zone').last()).toBeVisible();
+  await expectAccessible(page);
+  await page.getByLabel('Plate number').click();
+  await page.getByRole('option', { name: 'toyota RAV4' }).click();
+  await choose(page, 'Parking zone', 'Centre-ville');
+  await press(page, 'Confirm');
+
+  await choose(page, 'Parking time', '2 hours');
+  await expect(page.getByText('The rate is 3.00 $ per hour')).toBeVisible();
+  await expect(page.getByText('6.52 $')).toHaveCount(2);
+  await acceptTerms(page);
+  await expectAccessible(page);
+  await press(page, 'Pay with Credit card');
+
+  const dialog = page.getByRole('dialog', { name: 'Pay parking' });
+  await fillCard(page, cardNumbers.declined);
+  await press(dialog, 'Pay now');
+  await expect(page.getByText('The card was declined.')).toBeVisible();
+  await hostedField(page, 'Card number').fill(cardNumbers.visa);
+  await press(dialog, 'Pay now');
+
+  await expect(page.getByRole('heading', { name: 'Active Parking(s)' })).toBeVisible();
+  await expect(page.getByRole('timer')).toHaveText(/01:59:\d\d|02:00:00/);
+  await expectAccessible(page);
+  const { charges } = await platform.control.peek();
+  expect(charges).toMatchObject([{ totalAmount: 6.52, items: [{ licensePlate: 'FGT981' }] }]);
+
+  await press(page, 'Extend');
+  await choose(page, 'Parking time', '1 hour');
+  await acceptTerms(page);
+  await press(page, 'Pay with Credit card');
+  await fillCard(page, cardNumbers.master);
+  await press(dialog, 'Pay now');
+  await expect(page.getByRole('timer')).toHaveCount(2);
+  const items = (await platform.control.peek()).charges.map(({ items }) => (items as Period[])[0]);
+  expect(items[1]?.start).toBe(items[0]?.end);
+
+  await page.goto('/payments');
+  await expect(page.getByText('Street parking').first()).toBeVisible();
+});
+
+test('charges no card while the vendor refuses the checkout', async ({ page, platform, signIn }) => {
+  await signIn('/parking');
+  await choose(page, 'Parking zone', 'Centre-ville');
+  await press(page, 'Confirm');
+  await choose(page, 'Parking time', '1 hour');
+  await acceptTerms(page);
+  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 500, times: 1 });
+  await press(page, 'Pay with Credit card');
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Parking payment' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
+  expect((await platform.control.peek()).charges).toEqual([]);
+});
+
+test('parks by space number from the balance, and frees the rest', async ({ page, platform, signIn }) => {
+  await signIn('/parking', { town: 'TESSALOUP' });
+  const space = page.getByLabel('Parking space');
+  await space.fill('999');
+  await space.press('Enter');
+  await press(page.getByRole('dialog', { name: 'Erreur' }), 'OK');
+  await expect(page.getByText('Parking is not available')).toBeVisible();
+
+  await space.fill('112');
+  await space.press('Enter');
+  await press(page, 'See description');
+  await expect(page.getByText('Maximum time 4h')).toBeVisible();
+  await expectAccessible(page);
+  await press(page, 'Confirm');
+  await choose(page, 'Parking time', '2 hours');
+  await expect(page.getByText('6.22 $')).toHaveCount(2);
+  await page.getByText('Use prepaid parking.').click();
+  await expect(page.getByText('Prepaid parking available 18.50 $')).toBeVisible();
+  await acceptTerms(page);
+
+  // The gateway records the payment, but the vendor's booking fails: only that is repeated.
+  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 500, times: 1 });
+  await press(page, 'Reserve my parking');
+  await press(page.getByRole('dialog', { name: 'Use prepaid parking?' }), 'Confirm');
+  await expect(page.getByText('Your parking is not confirmed yet')).toBeVisible();
+  await press(page, 'Reserve my parking');
+  await expect(page.getByRole('timer')).toBeVisible();
+  const { charges } = await platform.control.peek();
+  expect(charges).toMatchObject([{ paymentMethodType: 'PREPAID', totalAmount: 6 }]);
+  expect(charges[0]).not.toHaveProperty('items.0.licensePlate');
+
+  await platform.control.fail({ path: '/api/vesk', method: 'DELETE', status: 500, times: 1 });
+  await press(page, 'Free up');
+  const question = page.getByRole('dialog', { name: 'Free up parking?' });
+  await press(question, 'Free up');
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+  await press(question, 'Free up');
+  await expect(space).toBeVisible();
+  await expect(page.getByText('24.50 $')).toBeVisible();
+  expect(await platform.control.log('/payments/parking/release')).toHaveLength(1);
+  const releases = await platform.control.log('/api/vesk', 'outside');
+  expect(releases.filter(({ method }) => method === 'DELETE')).toHaveLength(2);
+});
+
+test('shows the rules of a zone, and says when parking is free', async ({ page, signIn }) => {
+  await signIn('/parking', { town: 'ORLAC' });
+  await expect(page.getByText('Véhicule: H42KLM')).toBeVisible();
+  await press(page, 'Payer un stationnement');
+  await choose(page, 'Zone de stationnement', 'Rue des Forges');
+  await press(page, 'Voir la description');
+  await expect(page.getByText('Samedi, 9 h à 17 h')).toBeVisible();
+  await expect(page.getByText('Ancienne zone 4')).toBeHidden();
+  await expectAccessible(page);
+
+  await choose(page, 'Zone de stationnement', 'Parc des Forges');
+  await press(page, 'Réserver');
+  await press(page.getByRole('dialog', { name: 'Stationnement gratuit!' }), 'Merci');
+  await expect(page.getByText('Le stationnement est gratuit en ce moment')).toBeVisible();
+});
+
+test('sells the university’s day with a promotion, and gives it away with another', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/parking', { town: 'QORA' });
+  await press(page, 'Confirm');
+  await choose(page, 'Parking time', '24 heures');
+  await expect(page.getByText('10.26 $')).toHaveCount(2);
+  await page.getByLabel('Discount').fill('rentree20');
+  await page.getByLabel('Discount').blur();
+  await expect(page.getByText('8.21 $')).toHaveCount(2);
+  await page.getByLabel('Discount').fill('GRATUIT');
+  await page.getByLabel('Discount').blur();
+  await acceptTerms(page);
+  await press(page, 'Réserver mon stationnement');
+  await expect(page.getByRole('timer')).toHaveText(/23:59:\d\d|00:00:00/);
+  expect((await platform.control.peek()).charges).toMatchObject([
+    { paymentMethodType: 'FREE', totalAmount: 0 },
+  ]);
+});
+
+test('gives residents their free day once', async ({ page, signIn }) => {
+  await signIn('/parking');
+  await choose(page, 'Parking zone', 'Place du Marché');
+  await press(page, 'Confirm');
+  await choose(page, 'Parking time', '2 hours');
+  await expect(page.getByText('6.00 - 3.00 $')).toBeVisible();
+});

@@ -1,0 +1,146 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { GaService } from '@core/services/analytics/ga.service';
+import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
+import { MessageService } from '@core/services/message/message.service';
+import { PaymentService } from '@core/services/payment/payment.service';
+import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
+import { TranslateService } from '@ngx-translate/core';
+import {
+  AsyncSubject,
+  catchError,
+  defer,
+  EMPTY,
+  exhaustMap,
+  map,
+  type Observable,
+  of,
+  switchMap,
+  tap,
+} from 'rxjs';
+import { VeskPaymentService } from '../vendor/vesk-payment.service';
+import { VeskPermitsService } from '../vendor/vesk-permits.service';
+import { toCents } from './price';
+import { cardlessPaymentOf, cardPaymentOf, checkoutOf, type Purchase } from './purchase';
+
+/** A parking without a card: first the gateway records it, then the vendor books it. */
+export interface Booking {
+  /** What the citizen had chosen. */
+  choice: Purchase;
+  purchase: Purchase;
+  transactionId: string;
+  /** The first step is done, and only the second is tried again. */
+  isRecorded: boolean;
+}
+
+/** `unknown`: the answer got lost, and the card may have been charged. */
+export type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
+
+const isRefusal = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && failure.status >= 400 && failure.status < 500;
+
+@Injectable({ providedIn: 'root' })
+export class ParkingPurchaseService {
+  private readonly permits = inject(VeskPermitsService);
+  private readonly veskPayments = inject(VeskPaymentService);
+  private readonly payments = inject(PaymentService);
+  private readonly subscriptions = inject(ClassicUserSubscriptionService);
+  private readonly messages = inject(MessageService);
+  private readonly analytics = inject(GaService);
+  private readonly translate = inject(TranslateService);
+
+  newBooking(choice: Purchase, purchase: Purchase): Booking {
+    return { choice, purchase, transactionId: this.veskPayments.generateTransactionId(), isRecorded: false };
+  }
+
+  book(booking: Booking): Observable<unknown> {
+    const { purchase, transactionId } = booking;
+    const record = defer(() => {
+      if (booking.isRecorded) return of(undefined);
+      const { method, payment } = cardlessPaymentOf(purchase);
+      return this.veskPayments
+        .sendPayment(TransactionType.PARKING, method, { ...payment, transactionId })
+        .pipe(tap(() => (booking.isRecorded = true)));
+    });
+    return record.pipe(switchMap(() => this.permits.addPermit(checkoutOf(purchase))));
+  }
+
+  /**
+   * Opens the card dialog while the vendor hears of the purchase; no card is charged before the vendor has agreed.
+   * A refused card gives the dialog back for another one. Once begun, it goes on without its subscriber, and
+   * `atSending` tells the purchase as it stands when the citizen pays.
+   */
+  payByCard(purchase: Purchase, atSending: () => Purchase): Observable<CardOutcome> {
+    const ended = new AsyncSubject<CardOutcome>();
+    let outcome: CardOutcome = 'closed';
+    const dialog = this.payments.openPaymentDialog(
+      this.translate.instant('user-parking.payerStationnement'),
+      toCents(purchase.price.prixFinal),
+    );
+    const close = (how: CardOutcome) => {
+      outcome = how;
+      dialog.close();
+    };
+
+    const checkout = new AsyncSubject<unknown>();
+    checkout.subscribe({
+      error: (failure: unknown) => {
+        this.messages.failure(failure, 'user-parking.paymentFail');
+        close('failed');
+      },
+    });
+    this.permits.checkOut(checkoutOf(purchase)).subscribe(checkout);
+
+    const charge = (submission: PaymentSubmission) => {
+      const paid = atSending();
+      return this.permits
+        .sendBackEndPayment(
+          TransactionType.PARKING,
+          PaymentMethodType.CREDIT_CARD,
+          cardPaymentOf(paid, submission),
+        )
+        .pipe(
+          map(() => this.celebrate(paid, submission)),
+          tap(() => close('paid')),
+          catchError((failure: unknown) => {
+            if (isRefusal(failure)) {
+              this.messages.failure(failure, 'user-parking.paymentFail');
+              dialog.setLoading(false);
+            } else {
+              this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
+              close('unknown');
+            }
+            return EMPTY;
+          }),
+        );
+    };
+    dialog.submit
+      .pipe(
+        exhaustMap((submission) =>
+          checkout.pipe(
+            catchError(() => EMPTY),
+            switchMap(() => charge(submission)),
+          ),
+        ),
+      )
+      .subscribe({
+        complete: () => {
+          ended.next(outcome);
+          ended.complete();
+        },
+      });
+    return ended;
+  }
+
+  private celebrate({ period }: Purchase, { retainCard }: PaymentSubmission): void {
+    if (retainCard) this.subscriptions.refreshProfile();
+    this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
+    this.analytics.event('Parking_Purchase', {
+      event_category: 'Parking',
+      event_label: 'Parking purchase success',
+      value: 1,
+      city: this.permits.organisationName,
+      date_start: new Date(period.start).toISOString(),
+    });
+  }
+}

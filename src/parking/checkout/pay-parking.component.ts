@@ -1,0 +1,216 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  input,
+  output,
+  signal,
+} from '@angular/core';
+import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
+import { Router } from '@angular/router';
+import { MessageService } from '@core/services/message/message.service';
+import { WINDOW } from '@core/services/window';
+import { environment, privateSettings } from '@environments';
+import type { UserProfile } from '@models';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
+import { FormErrorComponent } from '@shared/forms/error/form-error.component';
+import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { first } from 'rxjs';
+import { Edition, plateOfTessaloup } from '../editions';
+import { MoneyPipe } from '../money.pipe';
+import { ParkingDialogsService } from '../parking-dialogs.service';
+import { ParkingMode, type ParkingPaymentInfo } from '../parking-messages';
+import { RuleKind } from '../vendor/vendor-records';
+import type { CardStatusEntry } from '../vendor/vesk-card-status.service';
+import { VeskPaymentService } from '../vendor/vesk-payment.service';
+import { type Booking, ParkingPurchaseService } from './parking-purchase.service';
+import { PriceDetailsComponent } from './price-details/price-details.component';
+import { type Purchase, startingAt } from './purchase';
+import { Quote } from './quote';
+
+/** How long the prepaid box rests after each click. */
+const settlingTime = 500;
+
+/** The second step of a purchase: how long to park, and how to pay. */
+@Component({
+  selector: 'app-pay-parking',
+  imports: [
+    FormCheckboxComponent,
+    FormErrorComponent,
+    FormInputComponent,
+    FormSelectComponent,
+    LoadingButtonComponent,
+    LoadStateComponent,
+    MoneyPipe,
+    PriceDetailsComponent,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
+  templateUrl: './pay-parking.component.html',
+  styleUrl: './pay-parking.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class PayParkingComponent {
+  readonly paymentInfo = input.required<ParkingPaymentInfo>();
+  readonly card = input.required<readonly CardStatusEntry[]>();
+  readonly profile = input.required<UserProfile>();
+  readonly prepaidAmount = input.required<number>();
+  readonly messageEvent = output<{ mode: ParkingMode.Overview }>();
+
+  protected readonly dialogs = inject(ParkingDialogsService);
+  private readonly payments = inject(VeskPaymentService);
+  private readonly purchases = inject(ParkingPurchaseService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly router = inject(Router);
+  private readonly window = inject(WINDOW);
+
+  protected readonly quote = new Quote({
+    paymentInfo: this.paymentInfo,
+    card: this.card,
+    profileId: computed(() => this.profile().id),
+    prepaidAmount: this.prepaidAmount,
+  });
+  protected readonly Edition = Edition;
+  protected readonly RuleKind = RuleKind;
+  protected readonly edition = this.quote.edition;
+  protected readonly hasBalance = [Edition.Tessaloup, Edition.Orlac].includes(this.edition);
+  protected readonly termsLink =
+    this.edition === Edition.Qora ? environment.PARKING_RULES_URL_QORA : `${privateSettings.WEB_URL}/tos`;
+  protected readonly plateOfTessaloup = plateOfTessaloup;
+
+  protected readonly terms = new FormControl(false, {
+    nonNullable: true,
+    validators: Validators.requiredTrue,
+  });
+  protected readonly promoCode = new FormControl('', { nonNullable: true });
+  protected readonly isOpen = signal(false);
+  protected readonly prepaidTransitioning = signal(false);
+  protected readonly paymentIsLoading = signal(false);
+  /** Begun without a card, and not booked yet. */
+  private readonly booking = signal<Booking | undefined>(undefined);
+  protected readonly isRecorded = signal(false);
+  protected readonly isBusy = computed(() => this.paymentIsLoading() || this.prepaidTransitioning());
+  protected readonly isFixed = computed(() => this.isBusy() || this.isRecorded());
+
+  protected readonly options = computed(() =>
+    (this.quote.sold()?.options ?? []).map((option) => ({ value: option, label: option.viewValue })),
+  );
+  protected readonly confirmButton = computed(() => {
+    const price = this.quote.shown()?.price;
+    if (!price || (price.prixFinal > 0 && !price.isFree)) return 'user-parking.PayWithCreditCard';
+    // With everything off, it is said in French to everybody.
+    return this.quote.promoPercentage() === 1 ? 'Réserver mon stationnement' : 'user-parking.reserveParking';
+  });
+
+  private isLeft = false;
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+    const disableWhile = (control: FormControl, isOff: () => boolean) =>
+      effect(() => (isOff() ? control.disable({ emitEvent: false }) : control.enable({ emitEvent: false })));
+    disableWhile(this.quote.duration, this.isFixed);
+    disableWhile(this.promoCode, this.isFixed);
+    disableWhile(this.terms, () => !this.quote.chosen());
+  }
+
+  protected handlePrepaidClicked(): void {
+    if (this.isFixed()) return;
+    this.quote.payOption.update((isUsed) => !isUsed);
+    this.prepaidTransitioning.set(true);
+    setTimeout(() => this.prepaidTransitioning.set(false), settlingTime);
+  }
+
+  protected validatePromo(): void {
+    this.quote.promoCode.set(this.promoCode.value.trim());
+  }
+
+  protected payTime(): void {
+    this.terms.markAsTouched();
+    this.quote.duration.markAsTouched();
+    const purchase = this.quote.purchase();
+    if (this.isBusy() || this.terms.invalid || !purchase) return;
+    if (this.isPaymentRunning()) {
+      this.messages.error(this.translate.instant('user-parking.paymentBusy'));
+      return;
+    }
+    const { prixFinal, prixTotal, isFree } = purchase.price;
+    if (!isFree && prixTotal <= 0) {
+      this.messages.error(this.translate.instant('user-parking.invalidPaymentAmount'));
+      return;
+    }
+    if (this.atSending(purchase).period.end <= this.quote.startNow()) {
+      // The day has ended while the citizen was choosing.
+      this.quote.duration.reset();
+      this.quote.offer.reload();
+      return;
+    }
+    // Whatever the page still loads must not compete with the payment.
+    this.window.stop();
+    this.paymentIsLoading.set(true);
+    if (prixFinal > 0 && !isFree) this.payByCard(purchase);
+    else this.payWithoutCard(purchase);
+  }
+
+  protected reload(isPaid: boolean): void {
+    if (this.isLeft) return;
+    if (isPaid) void this.router.navigateByUrl('/parking');
+    this.messageEvent.emit({ mode: ParkingMode.Overview });
+  }
+
+  private payByCard(purchase: Purchase): void {
+    this.purchases
+      .payByCard(purchase, () => this.atSending(purchase))
+      .subscribe((outcome) => {
+        this.paymentIsLoading.set(false);
+        if (outcome !== 'closed') this.reload(outcome === 'paid');
+      });
+  }
+
+  private payWithoutCard(purchase: Purchase): void {
+    if (this.edition === Edition.Qora || this.isRecorded()) {
+      this.factureZero(purchase);
+      return;
+    }
+    this.dialogs.confirmBooking().subscribe((isConfirmed) => {
+      if (isConfirmed) this.factureZero(purchase);
+      else this.paymentIsLoading.set(false);
+    });
+  }
+
+  /** Goes on though the page is left. After a failure, another press takes up where it stopped. */
+  private factureZero(purchase: Purchase): void {
+    const begun = this.booking();
+    const booking =
+      begun && (begun.isRecorded || begun.choice === purchase)
+        ? begun
+        : this.purchases.newBooking(purchase, this.atSending(purchase));
+    this.booking.set(booking);
+    this.purchases.book(booking).subscribe({
+      next: () => this.reload(true),
+      error: (failure: unknown) => {
+        this.isRecorded.set(booking.isRecorded);
+        this.paymentIsLoading.set(false);
+        if (booking.isRecorded) this.messages.error(this.translate.instant('user-parking.bookingUnfinished'));
+        else this.messages.failure(failure, 'user-parking.paymentFail');
+      },
+    });
+  }
+
+  private atSending(purchase: Purchase): Purchase {
+    return startingAt(purchase, this.quote.startNow());
+  }
+
+  private isPaymentRunning(): boolean {
+    let isRunning = false;
+    this.payments.paymentLock$.pipe(first()).subscribe((isLocked) => (isRunning = isLocked));
+    return isRunning;
+  }
+}
