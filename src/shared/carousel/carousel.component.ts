@@ -54,7 +54,8 @@ export class CarouselComponent<Item> {
     const count = computed(() => this.slides().length);
     effect(() => {
       const slidesCount = count();
-      untracked(() => this.carousel.init(slidesCount, this.options()));
+      const options = this.options();
+      untracked(() => this.carousel.init(slidesCount, options));
     });
     afterRenderEffect(() => {
       if (count()) untracked(() => this.measure());

@@ -65,7 +65,8 @@ export class CarouselService implements OnDestroy {
     this.options.set(options);
     this.animationTime.set(options.animationLength ?? 800);
     if (this.activeSlideIndex() >= count) this.activeSlideIndex.set(0);
-    this.startAutoSlide();
+    if (options.interval) this.startAutoSlide();
+    else this.stopAutoSlide();
   }
 
   getCarouselClass(): string {

@@ -3,8 +3,9 @@ import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
-import { map, Observable, switchMap } from 'rxjs';
+import { map, Observable, switchMap, tap } from 'rxjs';
 import type { ConfirmDialogComponent, ConfirmDialogData } from './confirm-dialog/confirm-dialog.component';
+import { focusWhenLost } from './focus-when-lost';
 import type { InformationalDialogData } from './informational-dialog/informational-dialog.component';
 
 export interface Question extends Pick<ConfirmDialogData, 'title' | 'body' | 'icon'> {
@@ -13,6 +14,8 @@ export interface Question extends Pick<ConfirmDialogData, 'title' | 'body' | 'ic
   cancel?: string;
   /** For what cannot be undone. */
   isDestructive?: boolean;
+  /** Where the keyboard goes on when the button that asked is gone afterwards, as with a deleted row. */
+  focusAfter?: () => HTMLElement | undefined;
 }
 
 const size = { autoFocus: false, width: '100%', maxWidth: '580px' } satisfies MatDialogConfig;
@@ -86,6 +89,7 @@ export class DialogsService {
     confirm,
     cancel,
     isDestructive,
+    focusAfter,
     ...question
   }: Question): Observable<MatDialogRef<ConfirmDialogComponent>> {
     const data: ConfirmDialogData = {
@@ -105,6 +109,6 @@ export class DialogsService {
       this.injector,
       () => import('./confirm-dialog/confirm-dialog.component').then((m) => m.ConfirmDialogComponent),
       { ...size, panelClass: 'confirm-dialog', data },
-    );
+    ).pipe(tap((dialog) => focusAfter && focusWhenLost(dialog, this.injector, focusAfter)));
   }
 }

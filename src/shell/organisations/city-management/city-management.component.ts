@@ -14,30 +14,21 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
-import { MatDialog, type MatDialogRef } from '@angular/material/dialog';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { MessageService } from '@core/services/message/message.service';
 import type { Organisation } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  ConfirmDialogComponent,
-  type ConfirmDialogData,
-} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
-import {
-  DialogSeverity,
-  InformationalDialogComponent,
-  type InformationalDialogData,
-} from '@shared/dialogs/informational-dialog/informational-dialog.component';
-import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
+import { filter, from } from 'rxjs';
 import { CityCardComponent } from '../city-card/city-card.component';
 import { formatOrgNames, type MyCityEntry } from '../my-cities';
 import { MyCitiesService } from '../my-cities.service';
 import { SwipeAwayDirective } from './swipe-away.directive';
 
 const settlingTime = 200;
-const dialogSize = { maxWidth: '580px', width: '100%' };
 
 /** "My cities": choose one, put them in order, remove some. */
 @Component({
@@ -58,7 +49,7 @@ export class CityManagementComponent {
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogsService);
   private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
@@ -149,79 +140,58 @@ export class CityManagementComponent {
     if (!cities.length) this.refuseDeletion('noSelection');
     else if (cities.length === this.organisations().length) this.refuseDeletion('atLeastOne');
     else if (this.isEditModeEnabled()) this.openDeleteConfirmationDialog(cities);
-    else void this.onDeleteConfirmation(cities);
+    else void this.deleteCities(cities);
   }
 
   private refuseDeletion(reason: 'noSelection' | 'atLeastOne'): void {
     const texts = 'components.city-management.deleteErrors';
-    this.dialog.open<InformationalDialogComponent, InformationalDialogData>(InformationalDialogComponent, {
-      ...dialogSize,
-      panelClass: 'informational-dialog',
-      data: {
+    this.dialogs
+      .inform({
         title: this.translate.instant(`${texts}.title`),
         body: this.translate.instant(`${texts}.${reason}.body`),
         errorSeverity: DialogSeverity.Error,
-      },
-    });
+      })
+      .subscribe();
   }
 
   private openDeleteConfirmationDialog(cities: MyCityEntry[]): void {
     const texts = 'components.city-management.deleteConfirmation';
     const names = cities.map(({ name = '' }) => name);
     const list = formatOrgNames(names, this.translate.instant('common.and'));
-    const dialog = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
-      ...dialogSize,
-      panelClass: 'confirm-dialog',
-      autoFocus: false,
-      data: {
-        title: this.translate.instant(`${texts}.title`),
-        body: this.translate.instant(`${texts}.body`, { list }),
-        buttons: {
-          cancel: {
-            text: this.translate.instant('common.cancel'),
-            class: 'nuvik-button nuvik-button--blue-inversed',
-          },
-          confirm: {
-            text: this.translate.instant('common.confirm'),
-            class: 'nuvik-button nuvik-button--blue',
-          },
-        },
-      },
-    });
-    focusWhenLost(dialog, this.injector, () => this.editButton()?.nativeElement);
-    dialog.componentInstance.onSubmit.subscribe((isConfirmed) => {
-      if (isConfirmed) void this.onDeleteConfirmation(cities, dialog);
-      else dialog.close();
-    });
+    const question = {
+      title: this.translate.instant(`${texts}.title`),
+      body: this.translate.instant(`${texts}.body`, { list }),
+      focusAfter: () => this.editButton()?.nativeElement,
+    };
+    const current = this.selectedOrg();
+    this.dialogs
+      .confirmAndDo(question, () => from(this.deleteCities(cities)))
+      .pipe(filter((removed) => removed.length > 0))
+      .subscribe((removed) =>
+        this.analytics.event('City_Deleted', {
+          event_category: 'Navigation',
+          event_label: 'City Deleted',
+          value: 1,
+          city: current.name,
+          city_deleted: removed.join(', '),
+        }),
+      );
   }
 
-  private async onDeleteConfirmation(
-    cities: MyCityEntry[],
-    dialog?: MatDialogRef<ConfirmDialogComponent>,
-  ): Promise<void> {
-    dialog?.componentInstance.loading.set(true);
+  /** Answers the tags of the cities that are gone. */
+  private async deleteCities(cities: MyCityEntry[]): Promise<string[]> {
     const current = this.selectedOrg();
     const removed = await this.myCities.remove(cities.map(({ tag }) => tag));
-    dialog?.close();
-
     if (removed.length === cities.length) {
       this.cancelEdit();
       this.messages.success();
     } else {
       this.messages.error(this.translate.instant('common.errors.default'));
     }
-    if (dialog && removed.length) {
-      this.analytics.event('City_Deleted', {
-        event_category: 'Navigation',
-        event_label: 'City Deleted',
-        value: 1,
-        city: current.name,
-        city_deleted: removed.join(', '),
-      });
-    }
     // The list on screen still holds the removed cities until the next rendering.
     const next = this.organisations().find(({ tag }) => !removed.includes(tag));
     if (current.tag && removed.includes(current.tag) && next && !this.destroyRef.destroyed)
       this.selected.emit(next);
+    return removed;
   }
 }

@@ -34,7 +34,7 @@ import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.ser
       <p>Request no. {{ row }}</p>
     }
   `,
-  styles: ':host { display: block; padding: 24px; }',
+  styles: ':host { display: grid; justify-items: start; gap: 12px; padding: 24px; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 class KitSheetContentComponent {
