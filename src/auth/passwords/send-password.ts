@@ -2,6 +2,7 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
+import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import type { TokenCredentials } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
@@ -13,7 +14,7 @@ interface Sending {
   request: (props: { credentials: TokenCredentials }) => Action;
   success: { type: string };
   failure: { type: string };
-  /** The key of what to say when the password is refused. */
+  /** The key of what to say when the gateway does not say why it refused the password. */
   errorText: string;
   onSuccess?: () => void;
 }
@@ -34,11 +35,15 @@ export const injectSendPassword = ({ request, success, failure, errorText, onSuc
     if (form.invalid || loading()) return;
     loading.set(true);
     actions$
-      .pipe(ofType(success.type, failure.type), take(1), takeUntilDestroyed(destroyRef))
-      .subscribe(({ type }) => {
+      .pipe(
+        ofType<Action & { error?: unknown }>(success.type, failure.type),
+        take(1),
+        takeUntilDestroyed(destroyRef),
+      )
+      .subscribe(({ type, error }) => {
         if (type === failure.type) {
           loading.set(false);
-          messages.error(translate.instant(errorText));
+          messages.error(firstMessage(error) ?? translate.instant(errorText));
           return;
         }
         onSuccess?.();

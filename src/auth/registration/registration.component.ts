@@ -1,10 +1,12 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
   ElementRef,
   inject,
+  Injector,
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -21,9 +23,10 @@ import { GaService } from '@core/services/analytics/ga.service';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
 import { setOrganisation } from '@core/store/global/global.actions';
-import { selectVisibleOrganisations } from '@core/store/global/global.selectors';
+import { selectOrganisationsFailed, selectVisibleOrganisations } from '@core/store/global/global.selectors';
 import { registration, registrationError, registrationSuccess } from '@core/store/user/user.actions';
 import { privateSettings } from '@environments';
+import { LoadAgainComponent } from '@features/shell';
 import type { Organisation } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
@@ -52,6 +55,7 @@ import {
     FormErrorComponent,
     FormInputComponent,
     FormSelectComponent,
+    LoadAgainComponent,
     LoadingButtonComponent,
     PasswordFieldComponent,
     PasswordRequirementsComponent,
@@ -71,6 +75,7 @@ export class RegistrationComponent {
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly build = inject(NonNullableFormBuilder);
 
@@ -83,6 +88,7 @@ export class RegistrationComponent {
     this.visibleOrganisations().map((value) => ({ label: value.name ?? '', value })),
   );
   protected readonly showOrgSelector = signal(false);
+  protected readonly hasNoOrganisations = this.store.selectSignal(selectOrganisationsFailed);
   protected readonly orgForm = new FormGroup({ organisation: new FormControl<Organisation | null>(null) });
 
   protected readonly registrationForm = this.build.group(
@@ -133,6 +139,12 @@ export class RegistrationComponent {
     } else {
       this.window.open(path, '_blank');
     }
+  }
+
+  /** The field comes with its choices. */
+  protected focusOrganisation(): void {
+    const focus = () => this.element.nativeElement.querySelector<HTMLElement>('[role=combobox]')?.focus();
+    afterNextRender(focus, { injector: this.injector });
   }
 
   protected onOrganisationChange(organisation: Organisation | null): void {

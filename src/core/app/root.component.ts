@@ -6,6 +6,12 @@ import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';
 import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from './deep-links';
 
+/** What lies over the page closes on Escape, where it may be closed, and tells so by taking the key for itself. */
+const closeTopmost = ({ activeElement, body }: Document): boolean =>
+  !(activeElement ?? body).dispatchEvent(
+    new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),
+  );
+
 @Component({
   selector: 'app-root',
   imports: [RouterOutlet, TranslatePipe],
@@ -38,8 +44,11 @@ export class RootComponent implements OnInit {
     });
     if (Capacitor.getPlatform() === 'android') {
       await App.addListener('backButton', ({ canGoBack }) => {
-        if (!this.router.url.includes('login') && canGoBack) this.window.history.back();
-        else void App.exitApp();
+        const { document, history } = this.window;
+        if (closeTopmost(document)) return;
+        if (this.router.url.includes('login') || !canGoBack) void App.exitApp();
+        // A dialog that has to be answered keeps its page.
+        else if (!document.querySelector('.cdk-overlay-backdrop')) history.back();
       });
     }
   }

@@ -7,7 +7,7 @@ import { environment } from '@environments';
 import { CardType, type SsoProvider } from '@models';
 import { provideStore } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, type Observable, of } from 'rxjs';
 import { ExternalAuthServiceImpl } from './auth/external-auth.service.impl';
 import { ACCOUNT_LINK_DIALOG } from './auth/external-auth.service';
 import { UserCardsServiceImpl } from './cards/user-cards.service.impl';
@@ -50,7 +50,7 @@ beforeEach(() => {
       UserCardsServiceImpl,
       UserReceiptsServiceImpl,
       { provide: MessageService, useValue: { error: showError } },
-      { provide: TranslateService, useValue: { getCurrentLang: () => 'en' } },
+      { provide: TranslateService, useValue: { getCurrentLang: () => 'en', get: (key: string) => of(key) } },
       { provide: WINDOW, useValue: page },
       { provide: ACCOUNT_LINK_DIALOG, useValue: () => Promise.resolve(DialogComponent) },
     ],
@@ -174,7 +174,7 @@ it('shows why the notices could not be read and goes on with none', () => {
 
   getNotifications().subscribe(answer);
   http.expectOne(() => true).error(new ProgressEvent('error'));
-  expect(showError).toHaveBeenLastCalledWith(expect.stringContaining('/notices/active'));
+  expect(showError).toHaveBeenLastCalledWith('common.errors.noticesNotLoaded');
   expect(answer.mock.calls).toEqual([[[]], [[]]]);
 });
 

@@ -3,12 +3,13 @@ import {
   Component,
   computed,
   effect,
+  ElementRef,
   inject,
   Injector,
   signal,
   viewChild,
 } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
@@ -34,6 +35,7 @@ import { PlatformError } from '@core/store/global/global.state';
 import type { Organisation, OrganisationColour } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { filter, skip } from 'rxjs';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { toCssColour } from '../colour';
 import { CityManagementComponent } from '../organisations/city-management/city-management.component';
@@ -88,6 +90,7 @@ export class ToolbarComponent {
   private readonly errors = this.store.selectSignal(selectErrors);
   private readonly language = this.store.selectSignal(selectLanguage);
   private readonly availableLanguages = this.store.selectSignal(selectAvailableLanguages);
+  private readonly citySelector = viewChild<ElementRef<HTMLElement>>('citySelector');
   // By name: a query by class would bring their code in at once.
   private readonly dropdown = viewChild<CitySelectorDropdownComponent>('dropdown');
   private readonly cityManagement = viewChild<CityManagementComponent>('cityManagement');
@@ -138,6 +141,14 @@ export class ToolbarComponent {
       dropdown.show();
       this.opensDropdown.set(false);
     });
+    // A switch blocks the page, and with it takes the focus from the selector that it began with.
+    toObservable(this.overlay.isBlocked)
+      .pipe(
+        skip(1),
+        filter((isBlocked) => !isBlocked),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.citySelector()?.nativeElement.focus());
   }
 
   protected onNavigationBack(): void {

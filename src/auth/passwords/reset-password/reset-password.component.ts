@@ -42,8 +42,8 @@ export class ResetPasswordComponent {
     email: ['', [Validators.required, emailPattern]],
   });
 
-  /** Shown only: an address that was wrong may be corrected and sent meanwhile. */
   protected readonly loading = signal(false);
+  private sentTo = '';
 
   constructor() {
     const actions$ = inject(Actions);
@@ -68,14 +68,18 @@ export class ResetPasswordComponent {
   }
 
   protected reset(): void {
+    const { email } = this.resetPasswordForm.getRawValue();
+    // An address that was wrong may be corrected and sent meanwhile; the same one would get two mails.
+    if (this.loading() && email === this.sentTo) return;
     this.resetPasswordForm.markAllAsTouched();
     if (this.resetPasswordForm.invalid) {
       this.report('password_reset_failed', 'Password Reset', 'Failed Password Reset Attempt');
       return;
     }
     this.report('Password_Reset_Attempt', 'Password Reset', 'Attempt to Reset Password');
+    this.sentTo = email;
     this.loading.set(true);
-    this.store.dispatch(requestPasswordReset(this.resetPasswordForm.getRawValue()));
+    this.store.dispatch(requestPasswordReset({ email }));
   }
 
   protected cancel(): void {

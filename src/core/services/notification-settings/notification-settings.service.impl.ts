@@ -1,6 +1,7 @@
-import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
+import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { ChannelSubscriptionUpdate, Notice } from '@models';
+import { TranslateService } from '@ngx-translate/core';
 import { catchError, type Observable, of, retry } from 'rxjs';
 import { messagesOf } from '../failure';
 import { gatewayUrl } from '../gateway';
@@ -13,14 +14,18 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
   private readonly http = inject(HttpClient);
   private readonly profileWrites = inject(ProfileWrites);
   private readonly messageService = inject(MessageService);
+  private readonly translate = inject(TranslateService);
 
   getNotifications(): Observable<Notice[]> {
     return this.http.get<Notice[]>(gatewayUrl`/notices/active`).pipe(
-      catchError((failure: HttpErrorResponse) => {
+      catchError((failure: unknown) => {
         const messages = messagesOf(failure);
-        for (const message of messages.length ? messages : [failure.message]) {
-          this.messageService.error(message);
-        }
+        for (const message of messages) this.messageService.error(message);
+        // At the start the texts may come later than the failure.
+        if (!messages.length)
+          this.translate
+            .get('common.errors.noticesNotLoaded')
+            .subscribe((text: string) => this.messageService.error(text));
         return of([]);
       }),
     );

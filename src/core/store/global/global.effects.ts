@@ -10,10 +10,8 @@ import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, createSelector, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
-  combineLatest,
   endWith,
   filter,
   map,
@@ -30,12 +28,17 @@ import { logout } from '../auth/auth.actions';
 import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { getProfileError } from '../user/user.actions';
-import { languageChanges } from '../language-changes';
 import * as GlobalActions from './global.actions';
 import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
 
 /** The menu belongs to an organisation and a language. */
 const selectMenuOwner = createSelector({ org: selectSignedInOrg, language: selectLanguage });
+
+/** The providers' names come in the language of the one who reads them. */
+const selectProvidersReader = createSelector({
+  isAuthenticated: selectIsAuthenticated,
+  language: selectLanguage,
+});
 
 /** Pages without the chat widget. */
 const quietPages = ['/login', '/registration', '/select-city'];
@@ -50,7 +53,6 @@ export class GlobalEffects {
   private readonly externalAuthService = inject(ExternalAuthService);
   private readonly serviceStateService = inject(ServiceStateService);
   private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
   private readonly overlay = inject(PageOverlayService);
   private readonly start$ = this.actions$.pipe(ofType(ROOT_EFFECTS_INIT));
@@ -104,10 +106,8 @@ export class GlobalEffects {
 
   initAvailableAuthProviders$ = createEffect(() =>
     this.start$.pipe(
-      switchMap(() =>
-        combineLatest([this.store.select(selectIsAuthenticated), languageChanges(this.translate)]),
-      ),
-      filter(([isAuthenticated]) => isAuthenticated),
+      switchMap(() => this.store.select(selectProvidersReader)),
+      filter(({ isAuthenticated, language }) => isAuthenticated && !!language),
       map(() => GlobalActions.getAvailableAuthProviders()),
     ),
   );

@@ -69,12 +69,18 @@ const ownReducer = createReducer<GlobalState>(
     organisationsFailed: false,
   })),
   on(GlobalActions.getOrganisationsError, (state) => ({ ...state, organisationsFailed: true })),
+  on(GlobalActions.getOrganisationError, (state) => ({
+    ...state,
+    organisationFailed: !state.organisation.id,
+  })),
   on(GlobalActions.setOrganisation, (state, { organisation }) => ({
     ...state,
+    organisationFailed: false,
     organisation: { ...state.organisation, ...commonMembers(organisation), bounds: organisation?.bounds },
   })),
   on(GlobalActions.clearOrganisationAndOrganisationConfiguration, (state) => ({
     ...state,
+    organisationFailed: false,
     organisation: {},
   })),
   on(GlobalActions.setOrganisationConfiguration, (state, { configuration }) => ({

@@ -1,4 +1,5 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
+import { selectSignedInOrg } from '../auth/auth.selectors';
 import type { GlobalState } from './global.state';
 
 const none: string[] = [];
@@ -12,8 +13,27 @@ export const selectOrganisationsFailed = createSelector(
   selectGlobalState,
   (global) => global.organisationsFailed,
 );
+export const selectHasOrganisations = createSelector(
+  selectGlobalState,
+  ({ organisations }) => organisations.length > 0,
+);
+/** The list of organisations is still on its way. */
+export const selectOrganisationsPending = createSelector(
+  selectHasOrganisations,
+  selectOrganisationsFailed,
+  (hasOrganisations, failed) => !hasOrganisations && !failed,
+);
 export const selectOrganisation = createSelector(selectGlobalState, (global) => global.organisation);
-export const selectOrganisationTag = createSelector(selectOrganisation, (organisation) => organisation.tag);
+export const selectOrganisationFailed = createSelector(
+  selectGlobalState,
+  (global) => global.organisationFailed,
+);
+/** The sign-in names the organisation too: what needs only the tag works without the organisation's record. */
+export const selectOrganisationTag = createSelector(
+  selectOrganisation,
+  selectSignedInOrg,
+  (organisation, signedInOrg) => organisation.tag ?? signedInOrg,
+);
 export const selectOrganisationName = createSelector(selectOrganisation, (organisation) => organisation.name);
 export const selectOrganisationBounds = createSelector(
   selectOrganisation,

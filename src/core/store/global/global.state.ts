@@ -16,6 +16,8 @@ export interface GlobalState extends CartState, DonationsState, ShopsState {
   organisations: Organisation[];
   /** The latest load of the list above failed. */
   organisationsFailed: boolean;
+  /** The record of the current organisation could not be read, and there is none from before. */
+  organisationFailed: boolean;
   sidenav: boolean;
   /** False once the host name resolved to one organisation. */
   isGenericUrl: boolean;
@@ -35,6 +37,7 @@ export interface GlobalState extends CartState, DonationsState, ShopsState {
 export const initialGlobalState: GlobalState = {
   organisations: [],
   organisationsFailed: false,
+  organisationFailed: false,
   sidenav: true,
   isGenericUrl: true,
   errors: [],

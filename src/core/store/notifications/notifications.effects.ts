@@ -3,27 +3,28 @@ import { firstMessage } from '@core/services/failure';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { MessageService } from '@core/services/message/message.service';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { createSelector, Store } from '@ngrx/store';
+import { catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
-import { languageChanges } from '../language-changes';
+import { selectLanguage } from '../global/global.selectors';
 import * as NotificationsActions from './notifications.actions';
+
+/** Notices belong to an organisation and a language. */
+const selectNoticesOwner = createSelector({ org: selectSignedInOrg, language: selectLanguage });
 
 @Injectable()
 export class NotificationsEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly settingsService = inject(NotificationSettingsService);
   private readonly messages = inject(MessageService);
 
   initNotifications$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
-      switchMap(() => combineLatest([this.store.select(selectSignedInOrg), languageChanges(this.translate)])),
-      filter(([org]) => !!org),
+      switchMap(() => this.store.select(selectNoticesOwner)),
+      filter(({ org, language }) => !!org && !!language),
       mergeMap(() => [
         NotificationsActions.setNotifications({ notifications: [] }),
         NotificationsActions.getNotifications(),

@@ -3,11 +3,9 @@ import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.
 import type { PageOptions } from '@models';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, createSelector, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
-import { catchError, combineLatest, EMPTY, mergeMap, type Observable, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, mergeMap, type Observable, of, switchMap } from 'rxjs';
 import { selectIsAuthenticated } from '../auth/auth.selectors';
-import { selectOrganisationTag } from '../global/global.selectors';
-import { languageChanges } from '../language-changes';
+import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
 import * as UserReceiptsActions from './user-receipts.actions';
 import { selectUserReceiptsPageOptions } from './user-receipts.selectors';
 
@@ -15,24 +13,25 @@ import { selectUserReceiptsPageOptions } from './user-receipts.selectors';
 const selectWantedPage = createSelector(
   selectIsAuthenticated,
   selectOrganisationTag,
+  selectLanguage,
   selectUserReceiptsPageOptions,
-  // A new object for each organisation, so that a switch reads anew.
-  (isAuthenticated, tag, options) => (isAuthenticated && tag ? { ...options } : undefined),
+  // A new object for each organisation and language, so that a switch reads anew.
+  (isAuthenticated, tag, language, options) =>
+    isAuthenticated && tag && language ? { ...options } : undefined,
 );
 
 @Injectable()
 export class UserReceiptsEffects {
   private readonly actions$ = inject(Actions);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly receiptsService = inject(UserReceiptsService);
 
   /** Each request starts the watch anew; the watch reads nothing while nobody is signed in. */
   GetUserReceipts$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserReceiptsActions.getUserReceipts),
-      switchMap(() => combineLatest([this.store.select(selectWantedPage), languageChanges(this.translate)])),
-      switchMap(([wanted]) => (wanted ? this.readPage(wanted) : EMPTY)),
+      switchMap(() => this.store.select(selectWantedPage)),
+      switchMap((wanted) => (wanted ? this.readPage(wanted) : EMPTY)),
     ),
   );
 

@@ -163,7 +163,9 @@ export class BottomSheetV2Component {
   protected onEscape(event: Event): void {
     // Whatever lies above the sheet, a select's list for example, has taken its Escape by now.
     if (event.defaultPrevented || !this.body().nativeElement.contains(event.target as Node)) return;
-    if (this.overlayVisible() ? this.backdropClose() : !this.preventAutoClose()) this.close();
+    if (!(this.overlayVisible() ? this.backdropClose() : !this.preventAutoClose())) return;
+    event.preventDefault();
+    this.close();
   }
 
   protected onResize(): void {

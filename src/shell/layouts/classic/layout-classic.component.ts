@@ -25,6 +25,7 @@ import {
 import {
   selectErrors,
   selectLanguage,
+  selectOrganisationFailed,
   selectOrganisationConfiguration,
   selectSidenav,
 } from '@core/store/global/global.selectors';
@@ -38,6 +39,7 @@ import { FrenchCharterBannerComponent } from '../../banners/french-charter-banne
 import { NotificationBannerComponent } from '../../banners/notification-banner/notification-banner.component';
 import { toCssColour } from '../../colour';
 import { PrivacyPoliciesComponent } from '../../footer/privacy-policies/privacy-policies.component';
+import { LoadAgainComponent } from '../../load-again/load-again.component';
 import { MobileMenuComponent } from '../../menus/mobile-menu/mobile-menu.component';
 import { MenuComponent } from '../../menus/side-menu/menu.component';
 import { followOtherTabs } from '../../organisations/follow-other-tabs';
@@ -54,6 +56,7 @@ const iframeUrls = ['/consultations', '/calendar'];
   imports: [
     CdkScrollable,
     FrenchCharterBannerComponent,
+    LoadAgainComponent,
     MatSidenav,
     MatSidenavContainer,
     MatSidenavContent,
@@ -81,6 +84,7 @@ export class LayoutClassicComponent {
 
   protected readonly isMobile = Capacitor.getPlatform() !== 'web';
   protected readonly isNarrow = injectMediaQuery(phoneWidth);
+  protected readonly hasNoOrganisation = this.store.selectSignal(selectOrganisationFailed);
   protected readonly sidenav = this.store.selectSignal(selectSidenav);
   protected readonly keyboardIsOpen = signal(false);
 

@@ -17,7 +17,9 @@ import {
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { MessageService } from '@core/services/message/message.service';
+import { selectHasOrganisations } from '@core/store/global/global.selectors';
 import type { Organisation } from '@models';
+import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
@@ -56,6 +58,8 @@ export class CityManagementComponent {
 
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('edit');
 
+  /** Before the list of all cities is there, nobody can say that the citizen has none. */
+  protected readonly hasCities = inject(Store).selectSignal(selectHasOrganisations);
   protected readonly isTicked = isTicked;
   protected readonly isSwiping = signal(false);
   protected readonly isOrdering = signal(false);

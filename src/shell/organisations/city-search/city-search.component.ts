@@ -13,18 +13,23 @@ import { MatAutocompleteModule } from '@angular/material/autocomplete';
 import { GaService } from '@core/services/analytics/ga.service';
 import { WINDOW } from '@core/services/window';
 import { switchOrganisationSuccess } from '@core/store/auth/auth.actions';
-import { selectVisibleOrganisations } from '@core/store/global/global.selectors';
+import {
+  selectOrganisationsFailed,
+  selectOrganisationsPending,
+  selectVisibleOrganisations,
+} from '@core/store/global/global.selectors';
 import type { Organisation } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LoadAgainComponent } from '../../load-again/load-again.component';
 import { cityLabel } from '../my-cities';
 import { matches } from './matching';
 
 /** Finds one organisation among all that are offered. */
 @Component({
   selector: 'app-city-search',
-  imports: [MatAutocompleteModule, ReactiveFormsModule, TranslatePipe],
+  imports: [LoadAgainComponent, MatAutocompleteModule, ReactiveFormsModule, TranslatePipe],
   templateUrl: './city-search.component.html',
   styleUrl: './city-search.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -38,8 +43,11 @@ export class CitySearchComponent {
   private readonly analytics = inject(GaService);
   private readonly window = inject(WINDOW);
   private readonly isAppleDevice = /iphone|ipad|ipod/i.test(this.window.navigator.userAgent);
-  private readonly organisations = inject(Store).selectSignal(selectVisibleOrganisations);
+  private readonly store = inject(Store);
+  private readonly organisations = this.store.selectSignal(selectVisibleOrganisations);
   private readonly typed = signal('');
+  protected readonly isPending = this.store.selectSignal(selectOrganisationsPending);
+  protected readonly hasFailed = this.store.selectSignal(selectOrganisationsFailed);
 
   protected readonly suggestions = computed(() =>
     this.organisations().filter(({ name = '' }) => matches(name, this.typed())),

@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { runAsPhoneApp, phoneCalls, phoneSays } from './support/phone';
+import { camille, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
+
+const citySelector = (page: Page) => page.getByRole('button', { name: /^Logo ville/ });
+const tryAgain = (page: Page) => page.getByRole('button', { name: 'Try again' });
+
+test('a list of cities that does not load is loaded again from where the citizen is', async ({
+  page,
+  platform,
+}) => {
+  const search = page.getByRole('combobox', { name: 'Search for a city' });
+  const failTwice = () => platform.control.fail({ path: '/organisations', status: 500, times: 2 });
+
+  await failTwice();
+  await page.goto('/registration');
+  await expect(page.getByText('The list of cities could not be loaded.')).toBeVisible();
+  await expectAccessible(page);
+  await failTwice();
+  await tryAgain(page).click();
+  await expect(tryAgain(page)).not.toHaveAttribute('aria-disabled');
+  await tryAgain(page).click();
+  await expect(page.getByRole('combobox', { name: 'City or institution' })).toBeFocused();
+
+  // The list comes late: the town step waits for it in words.
+  await platform.control.delay({ path: '/organisations', ms: 3000 });
+  await page.goto('/login');
+  await logIn(page);
+  await expect(page).toHaveURL(/\/select-city$/);
+  await search.click();
+  await expect(page.getByRole('option')).toHaveText(['Loading']);
+  await expect(page.getByRole('option', { name: 'Lorimont' })).toBeVisible();
+
+  // On the login page the failure shows in a dialog; here the citizen was faster than it.
+  await platform.control.delay({ path: '/organisations', ms: 1500, times: 1 });
+  await failTwice();
+  await page.goto('/login');
+  await logIn(page);
+  await expect(page).toHaveURL(/\/select-city$/);
+  await expect(tryAgain(page)).toBeVisible();
+  await expect(page.getByRole('option')).toHaveCount(0);
+  await expectAccessible(page);
+  await tryAgain(page).click();
+  await expect(search).toBeFocused();
+  await page.getByRole('option', { name: 'Lorimont' }).click();
+  await page.getByRole('button', { name: 'Submit' }).click();
+  await expect(citySelector(page)).toContainText('Lorimont');
+});
+
+test('after an outage the page goes on, and the rest comes back with one click', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await expect(citySelector(page).getByRole('img')).toHaveAttribute('src', /lorimont/);
+
+  await platform.control.fail({ path: '/organisations/', status: 500, times: 4 });
+  await page.goto('/payments');
+  await expect(page.getByText("Some of your city's information could not be loaded.")).toBeVisible();
+  await expect(page.getByRole('main').getByRole('listitem').first()).toBeVisible();
+  await expectAccessible(page);
+  await tryAgain(page).click();
+  await expect(tryAgain(page)).toBeHidden();
+  await expect(citySelector(page).getByRole('img')).toHaveAttribute('src', /lorimont/);
+
+  for (const path of ['/notices/active', '/profile', '/organisations'])
+    await platform.control.fail({ path, method: 'GET', status: 0, times: 8 });
+  await page.goto('/');
+  await expect(page).toHaveURL('/error');
+  await expect(page.getByText('The notices could not be loaded.')).toBeVisible();
+  await expect(page.getByText('Http failure')).toHaveCount(0);
+  await expect(async () => {
+    await page.getByRole('button', { name: 'Reload' }).click({ timeout: 1000 });
+    await expect(page).toHaveURL('/', { timeout: 1000 });
+  }).toPass();
+  await expect(page.getByRole('link', { name: /Boil-water advisory/ })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
+});
+
+test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
+  await signIn();
+  await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
+  await platform.control.clearLog();
+  await page.reload();
+  await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  const reads = (await platform.control.log()).filter(({ method }) => method === 'GET');
+  const paths = reads.map(({ path }) => path).sort();
+  expect(paths).toContain('/notices/active');
+  expect(paths).toEqual([...new Set(paths)]);
+});
+
+test('after a change of city the focus is on the city selector', async ({ page, signIn }) => {
+  await signIn('/profile');
+  for (const [width, name] of [
+    [1280, 'Kestrin'],
+    [375, 'Lorimont'],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 });
+    await page.goto('/');
+    await citySelector(page).press('Enter');
+    await page.getByRole('dialog').getByRole('button', { name }).last().press('Enter');
+    await expect(citySelector(page)).toContainText(name);
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(citySelector(page)).toBeFocused();
+  }
+});
+
+test('a wrong address leads home, and a used link says what is wrong with it', async ({ page, platform }) => {
+  await rememberTown(page);
+  await page.goto('/no-such-page');
+  await expectAccessible(page);
+  await page.getByRole('link', { name: 'Go to the home page' }).click();
+  await expect(page).toHaveURL(/\/login$/);
+
+  // Enter twice sends one mail; a corrected address gets its own.
+  await page.getByRole('link', { name: 'Forgot Password?' }).click();
+  await platform.control.delay({ path: '/auth/reset-password', ms: 1000, times: 2 });
+  await platform.control.clearLog();
+  const email = page.getByLabel('Email', { exact: true });
+  await email.fill('camile.gagnon@example.com');
+  await email.press('Enter');
+  await email.press('Enter');
+  await email.fill(camille);
+  await email.press('Enter');
+  await email.press('Enter');
+  await expect(page).toHaveURL(/\/login$/);
+  expect(await platform.control.log('/auth/reset-password')).toHaveLength(2);
+
+  const { mails } = await platform.control.peek();
+  const link = mails.find(({ kind, subject }) => kind === 'resetPassword' && !subject.includes('('))?.link;
+  for (const answer of ['Success!', 'This link is no longer valid.']) {
+    await page.goto(link ?? '');
+    await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
+    await page.keyboard.press('Enter');
+    await expect(page.getByText(answer)).toBeVisible();
+  }
+});
+
+test("Android's back button closes what lies over the page before it leaves the page", async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 375, height: 720 });
+  await runAsPhoneApp(page);
+  await signIn();
+  await page.getByRole('menuitem', { name: 'My profile' }).first().click();
+  await expect(page).toHaveURL('/profile');
+  const dialog = page.getByRole('dialog');
+  const back = () => phoneSays(page, 'backButton', { canGoBack: true });
+  await page.getByRole('button', { name: 'Delete my account' }).click();
+  await expect(dialog).toBeVisible();
+  await back();
+  await expect(dialog).toBeHidden();
+  await expect(page).toHaveURL('/profile');
+  await back();
+  await expect(page).toHaveURL('/');
+  await phoneSays(page, 'backButton', { canGoBack: false });
+  await expect.poll(() => phoneCalls(page, 'App.exitApp')).toHaveLength(1);
+});
