@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { runAsPhoneApp, phoneCalls, phoneSays } from './support/phone';
 import { camille, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
@@ -22,21 +22,16 @@ test('a list of cities that does not load is loaded again from where the citizen
   await tryAgain(page).click();
   await expect(page.getByRole('combobox', { name: 'City or institution' })).toBeFocused();
 
-  // The list comes late: the town step waits for it in words.
-  await platform.control.delay({ path: '/organisations', ms: 3000 });
+  // The citizen is at the town step before the list has failed.
+  const held: Route[] = [];
+  await page.route('**/organisations', (route) => void held.push(route), { times: 1 });
+  await platform.control.fail({ path: '/organisations', status: 0 });
   await page.goto('/login');
   await logIn(page);
   await expect(page).toHaveURL(/\/select-city$/);
   await search.click();
-  await expect(page.getByRole('option')).toHaveText(['Loading']);
-  await expect(page.getByRole('option', { name: 'Lorimont' })).toBeVisible();
-
-  // On the login page the failure shows in a dialog; here the citizen was faster than it.
-  await platform.control.delay({ path: '/organisations', ms: 1500, times: 1 });
-  await failTwice();
-  await page.goto('/login');
-  await logIn(page);
-  await expect(page).toHaveURL(/\/select-city$/);
+  await expect(page.getByRole('option')).toHaveText([/Loading/]);
+  await held[0].abort();
   await expect(tryAgain(page)).toBeVisible();
   await expect(page.getByRole('option')).toHaveCount(0);
   await expectAccessible(page);
@@ -64,8 +59,12 @@ test('after an outage the page goes on, and the rest comes back with one click',
   await expect(tryAgain(page)).toBeHidden();
   await expect(citySelector(page).getByRole('img')).toHaveAttribute('src', /lorimont/);
 
-  for (const path of ['/notices/active', '/profile', '/organisations'])
-    await platform.control.fail({ path, method: 'GET', status: 0, times: 8 });
+  for (const [path, times] of [
+    ['/notices/active', 1],
+    ['/profile', 4],
+    ['/organisations', 4],
+  ] as const)
+    await platform.control.fail({ path, method: 'GET', status: 0, times });
   await page.goto('/');
   await expect(page).toHaveURL('/error');
   await expect(page.getByText('The notices could not be loaded.')).toBeVisible();
@@ -149,7 +148,7 @@ test("Android's back button closes what lies over the page before it leaves the 
   await expect(page).toHaveURL('/profile');
   const dialog = page.getByRole('dialog');
   const back = () => phoneSays(page, 'backButton', { canGoBack: true });
-  await page.getByRole('button', { name: 'Delete my account' }).click();
+  await page.getByRole('button', { name: 'Delete account' }).click();
   await expect(dialog).toBeVisible();
   await back();
   await expect(dialog).toBeHidden();

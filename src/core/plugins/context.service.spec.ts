@@ -5,6 +5,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { ReminderService } from '@core/services/reminder/reminder.service';
 import { UserService } from '@core/services/user/user.service';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { setAvailableAuthProviders, setOrganisation } from '@core/store/global/global.actions';
 import { globalReducer } from '@core/store/global/global.reducer';
 import type { OrganisationRecord, SsoProvider } from '@models';
@@ -27,7 +28,7 @@ describe('ContextService', () => {
     const unused = [GeoidService, MessageService, PaymentService, ReminderService, UserService];
     TestBed.configureTestingModule({
       providers: [
-        provideStore({ global: globalReducer }),
+        provideStore({ auth: authReducer, global: globalReducer }),
         Actions,
         { provide: ExternalAuthService, useValue: { openDialog } },
         ...unused.map((provide) => ({ provide, useValue: {} })),
