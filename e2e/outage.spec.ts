@@ -25,7 +25,7 @@ test('a list of cities that does not load is loaded again from where the citizen
   // The citizen is at the town step before the list has failed.
   const held: Route[] = [];
   await page.route('**/organisations', (route) => void held.push(route), { times: 1 });
-  await platform.control.fail({ path: '/organisations', status: 0 });
+  await platform.control.fail({ path: '/organisations', status: 500 });
   await page.goto('/login');
   await logIn(page);
   await expect(page).toHaveURL(/\/select-city$/);
@@ -64,7 +64,7 @@ test('after an outage the page goes on, and the rest comes back with one click',
     ['/profile', 4],
     ['/organisations', 4],
   ] as const)
-    await platform.control.fail({ path, method: 'GET', status: 0, times });
+    await platform.control.fail({ path, method: 'GET', status: 502, body: {}, times });
   await page.goto('/');
   await expect(page).toHaveURL('/error');
   await expect(page.getByText('The notices could not be loaded.')).toBeVisible();
