@@ -9,6 +9,7 @@ import { cityRoutes } from './routes/city';
 import { controlRoutes } from './routes/control';
 import { externalAuthRoutes } from './routes/external-auth';
 import { familyRoutes } from './routes/family';
+import { marketRoutes } from './routes/market';
 import { noticeRoutes } from './routes/notices';
 import { organisationRoutes } from './routes/organisations';
 import { parkingRoutes } from './routes/parking';
@@ -25,6 +26,7 @@ const features = [
   addressRoutes,
   requestRoutes,
   familyRoutes,
+  marketRoutes,
   cardRoutes,
   paymentRoutes,
   parkingRoutes,

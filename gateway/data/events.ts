@@ -43,7 +43,7 @@ export function eventsOf(town: Town, language: Language) {
       location: event.place,
       externalLink: event.externalLink,
       start: at(day, event.from),
-      end: at(day, event.to),
+      end: at(day + (event.lasts ?? 0), event.to),
       category: {
         _id: categoryId(town, event.category),
         title: categories[event.category].title[language],

@@ -30,6 +30,8 @@ export interface EventSeed {
   inDays: number;
   from: number;
   to: number;
+  /** How many days later it ends. */
+  lasts?: number;
   place: string;
   category: 'culture' | 'sports' | 'council' | 'family';
   picture?: Picture;

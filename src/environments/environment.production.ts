@@ -35,6 +35,8 @@ export const privateSettings: PrivateSettings = {
   platformHosts: ['nuvik.example'],
   deepLinkHosts: ['plus.nuvik.example'],
   trustedPluginHosts: [vendor],
+  SUPPORT_EMAIL: 'support@nuvik.example',
+  mapSearchUrl: 'https://www.google.com/maps/search/?api=1&query=',
   iosLink: 'https://apps.apple.com/app/nuvik',
   androidLink: 'https://play.google.com/store/apps/details?id=example.nuvik.app',
   analyticsScriptUrl: 'https://www.googletagmanager.com/gtag/js',

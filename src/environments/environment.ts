@@ -37,6 +37,8 @@ export const privateSettings: PrivateSettings = {
   platformHosts: [`localhost:${port}`],
   deepLinkHosts: ['app.nuvik.localhost'],
   trustedPluginHosts: [outside],
+  SUPPORT_EMAIL: 'support@nuvik.example',
+  mapSearchUrl: 'https://www.google.com/maps/search/?api=1&query=',
   iosLink: `${outside}/store/ios`,
   androidLink: `${outside}/store/android`,
   analyticsScriptUrl: 'https://www.googletagmanager.com/gtag/js',

@@ -53,6 +53,10 @@ export interface PrivateSettings {
   deepLinkHosts: readonly string[];
   /** Origins that plug-in scripts may come from, besides the program's own. */
   trustedPluginHosts: readonly string[];
+  /** Where citizens write for help with the program. */
+  SUPPORT_EMAIL: string;
+  /** A map's search page, up to the place that is looked for. */
+  mapSearchUrl: string;
   /** The phone apps' pages in the stores. */
   iosLink: string;
   androidLink: string;

@@ -1,4 +1,5 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
-export const homeRoutes: Routes = [{ path: '', loadComponent: comingSoon }];
+export const homeRoutes: Routes = [
+  { path: '', loadComponent: () => import('./page/page-home.component').then((m) => m.PageHomeComponent) },
+];

@@ -1,5 +1,6 @@
 export * from './address-lookup';
 export * from './addresses';
+export * from './businesses';
 export * from './cards';
 export * from './carts';
 export * from './city';

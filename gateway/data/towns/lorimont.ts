@@ -198,6 +198,20 @@ export const lorimont: Town = {
   services: ['pool', 'library', 'rink', 'townHall', 'ecocentre', 'parkingBan'],
   events: [
     {
+      title: text('Festival of lights', 'Fête des lumières'),
+      description: text(
+        '<p>Lanterns along the river, day and night.</p>',
+        '<p>Des lanternes le long de la rivière, jour et nuit.</p>',
+      ),
+      inDays: 1,
+      from: 0,
+      to: 0,
+      lasts: 2,
+      place: 'Quai des Brumes, Lorimont',
+      category: 'family',
+      picture: 'winter',
+    },
+    {
       title: text('Outdoor film night', 'Cinéma en plein air'),
       description: text(
         '<p>Bring a chair and a blanket. <strong>Free.</strong></p>',

@@ -22,6 +22,8 @@ import * as location from './location/location.services';
 import * as locationImpl from './location/location.services.impl';
 import { DonationsService } from './market/donations.service';
 import { DonationsServiceImpl } from './market/donations.service.impl';
+import { TovantaBusinessService } from './market/tovanta-business.service';
+import { TovantaBusinessServiceImpl } from './market/tovanta-business.service.impl';
 import { MessageService } from './message/message.service';
 import { MessageServiceImpl } from './message/message.service.impl';
 import { NewsService } from './news/news.service';
@@ -77,6 +79,7 @@ import { UserServiceImpl } from './user/user.service.impl';
     { provide: ReminderService, useClass: ReminderServiceImpl },
     { provide: ForegroundNotificationService, useClass: ForegroundNotificationServiceImpl },
     { provide: DonationsService, useClass: DonationsServiceImpl },
+    { provide: TovantaBusinessService, useClass: TovantaBusinessServiceImpl },
   ],
 })
 export class CoreModule {}

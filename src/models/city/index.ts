@@ -1,5 +1,6 @@
 import type { RequestStatus } from '../requests';
 import type { NoticeCategory } from '../organisations';
+import type { Days } from '../services';
 
 export interface CollectionEntry {
   name: string;
@@ -55,13 +56,47 @@ export interface OrganisationResource {
   order?: number;
 }
 
+/** As the gateway names it; the name may hold markup. */
+export interface ServiceStatus {
+  name: string;
+  color?: string;
+}
+
+/** Times of a 24-hour clock, as "HH:MM". */
+export interface TimeRange {
+  from: string;
+  to: string;
+}
+
+export type WeekHours = Partial<Record<Days, TimeRange[] | null>>;
+
 export interface ServiceState {
   _id?: string;
   name: string;
   description?: string;
   image?: string;
-  override?: { status?: { name: string; color: string }; reason?: string };
-  nextStates?: unknown[];
+  starred?: boolean;
+  category?: { name: string; icon?: string };
+  address?: {
+    number?: string;
+    streetName?: string;
+    direction?: string;
+    city?: string;
+    province?: string;
+    postCode?: string;
+  };
+  link?: { url: string; label: string };
+  currentStatus?: ServiceStatus;
+  /** What comes after the current status, the next change first. */
+  nextStates?: string[];
+  /** A temporary change; an empty record is none. */
+  override?: { status?: ServiceStatus; reason?: string };
+  availableStatus?: ServiceStatus;
+  nonAvailableStatus?: ServiceStatus;
+  /** This week's hours with their changes, and the regular ones. */
+  operationTime?: WeekHours;
+  nonOverrideOperationTime?: WeekHours;
+  displaySchedules?: boolean;
 }
 
 /** Where the embedded external pages live, by module id. */

@@ -1,6 +1,6 @@
 import type { ConsultationConnectorAccessType, Module } from '../common';
 import type { NotificationChannel } from '../notices';
-import type { ProfileField } from '../configuration';
+import type { CtaCarouselConfig, ProfileField } from '../configuration';
 import type { CardType } from '../cards';
 
 export interface Coordinates {
@@ -39,7 +39,7 @@ export interface OrganisationAddress {
 }
 
 export interface OrganisationArea {
-  _id: string;
+  id: string;
   name: string;
 }
 
@@ -105,7 +105,7 @@ export interface OrganisationConfiguration {
   primaryCard?: { type?: CardType; propagateToEnabledCards?: boolean };
   cardPrint?: { qrCode?: unknown; barCode?: unknown };
   modules?: Module[];
-  welcomePage?: Record<string, unknown>;
+  welcomePage?: { cta?: CtaCarouselConfig };
   consultation?: { accessType?: ConsultationConnectorAccessType; provider?: string };
   contactInformation?: ContactInformation;
   frenchLanguageCharterBanner?: boolean;

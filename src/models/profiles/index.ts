@@ -60,7 +60,8 @@ export interface ReminderPreference {
 }
 
 export interface AreaPreference {
-  area: string;
+  /** Missing where the citizen chose none. */
+  area?: string;
   organisation: string;
 }
 

@@ -268,7 +268,7 @@ export class GlobalEffects {
   getServices$ = createEffect(() =>
     this.actions$.pipe(
       ofType(GlobalActions.getServices),
-      mergeMap(() =>
+      switchMap(() =>
         this.serviceStateService.getServices().pipe(
           mergeMap((services) => [
             GlobalActions.getServicesSuccess(),

@@ -2,7 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import { NewsService } from '@core/services/news/news.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { catchError, mergeMap, of } from 'rxjs';
+import { catchError, mergeMap, of, switchMap } from 'rxjs';
 import { untilSwitched } from '../auth/leaving';
 import * as NewsActions from './news.actions';
 
@@ -15,7 +15,7 @@ export class NewsEffects {
   getNews$ = createEffect(() =>
     this.actions$.pipe(
       ofType(NewsActions.getNews),
-      mergeMap(({ org }) =>
+      switchMap(({ org }) =>
         this.newsService.getNews(org).pipe(
           untilSwitched(this.store),
           mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),

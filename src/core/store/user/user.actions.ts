@@ -137,9 +137,9 @@ export const removeCreditCardError = createAction(
 );
 export const updateAreasPreferences = createAction(
   '[Profile] Update Areas Preferences',
-  props<{ areaId: string }>(),
+  props<{ areaId?: string }>(),
 );
 export const updateAreasPreferencesSuccess = createAction(
   '[Profile] - Update Areas Preferences Success',
-  props<{ org: string; areaId: string }>(),
+  props<{ org: string; areaId?: string }>(),
 );

@@ -270,7 +270,12 @@ export class UserEffects {
         this.store.select(selectOrganisationTag).pipe(
           filter(Boolean),
           take(1),
-          map((org) => UserActions.updateAreasPreferencesSuccess({ org, areaId })),
+          mergeMap((org) => [
+            UserActions.updateAreasPreferencesSuccess({ org, areaId }),
+            UserActions.updateProfile({
+              payload: { preferences: { areas: [{ area: areaId, organisation: org }] } },
+            }),
+          ]),
         ),
       ),
     ),

@@ -15,7 +15,7 @@ export interface UserState {
 const withProfile = (state: UserState, change: (profile: UserProfile) => Partial<UserProfile>): UserState =>
   state.profile ? { ...state, profile: { ...state.profile, ...change(state.profile) } } : state;
 
-/** The areas chosen here are not on the gateway: a profile that comes from there must not undo them. */
+/** A profile that was on its way when an area was chosen must not undo the choice. */
 const withChosenAreas = ({ profile }: UserState, { preferences }: ProfileAnswer) => {
   const areas = profile?.preferences?.areas;
   return areas ? mergePreferences(preferences, { areas }) : preferences;

@@ -1,0 +1,27 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import type { Business } from '@models';
+import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
+import { BusinessStatusComponent } from './business-status.component';
+import type { OpenStatus } from './opening-hours';
+
+/** One shop, which leads to its page. */
+@Component({
+  selector: 'app-business-card',
+  imports: [BusinessLikeButtonCompactComponent, BusinessStatusComponent, FallbackImgDirective, RouterLink],
+  templateUrl: './business-card.component.html',
+  styleUrl: './business-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BusinessCardComponent {
+  readonly business = input.required<Business>();
+  readonly businessOpenStatus = input.required<OpenStatus>();
+  readonly isLiked = input(false);
+  readonly likeClick = output<Business>();
+
+  protected readonly route = computed(() => {
+    const { vendorId, _id } = this.business();
+    return ['/business', `${vendorId}-${_id}`];
+  });
+}

@@ -1,0 +1,44 @@
+import type { CalendarEvent } from '@models';
+import dayjs from 'dayjs';
+import 'dayjs/locale/fr';
+
+type Period = Pick<CalendarEvent<string | Date>, 'start' | 'end'>;
+
+const read = ({ start, end }: Period, language: string | null) => {
+  const isFrench = language === 'fr';
+  const [from, to] = [start, end].map((moment) => dayjs(moment).locale(isFrench ? 'fr' : 'en'));
+  return {
+    from,
+    to,
+    date: isFrench ? 'ddd D MMM' : 'ddd, MMM D',
+    time: isFrench ? 'HH:mm' : 'h:mma',
+  };
+};
+
+/** The parts of each line, which a card joins by a dash. */
+export const describeBriefly = (event: Period, language: string | null): string[][] => {
+  const { from, to, date, time } = read(event, language);
+  if (from.isSame(to, 'day')) {
+    const times = [from, to].map((moment) => moment.format(time));
+    return [[from.format(date)], ...(times[0] === times[1] ? [] : [times])];
+  }
+  const areWholeDays = [from, to].every((moment) => moment.isSame(moment.startOf('day'), 'minute'));
+  if (areWholeDays) return [[from.format(date), to.format(date)]];
+  return [from, to].map((moment) => [moment.format(`${date} ${time}`)]);
+};
+
+export interface EventPeriod {
+  /** One date, or the first and the last moment. */
+  dates: string[];
+  times?: { start: string; end: string };
+}
+
+/** For a sentence. An event that ends within the hour in which it starts has no times worth telling. */
+export const describePeriod = (event: Period, language: string | null): EventPeriod => {
+  const { from, to, date, time } = read(event, language);
+  if (!from.isSame(to, 'day')) return { dates: [from, to].map((moment) => moment.format(`${date} ${time}`)) };
+  return {
+    dates: [from.format(date)],
+    ...(!from.isSame(to, 'hour') && { times: { start: from.format(time), end: to.format(time) } }),
+  };
+};
