@@ -15,7 +15,7 @@ interface CardContext<Item> {
   template: `
     @if (isWide()) {
       <div class="row">
-        @for (item of items(); track item) {
+        @for (item of items(); track $index) {
           <ng-container
             [ngTemplateOutlet]="template()"
             [ngTemplateOutletContext]="{ slide: item, isSlide: false }"
