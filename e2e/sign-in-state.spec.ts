@@ -50,6 +50,96 @@ test('tokens refused by the gateway cost one refresh, whatever is under way', as
   expect(log.filter(({ status }) => status === 401).length).toBeGreaterThan(1);
 });
 
+for (const { browser, hasLocks } of [
+  { browser: 'a browser', hasLocks: true },
+  { browser: 'an older phone', hasLocks: false },
+]) {
+  test(`tabs that ${browser} opens again together all stay signed in`, async ({
+    context,
+    page,
+    platform,
+    signIn,
+  }) => {
+    if (!hasLocks) {
+      await context.addInitScript(() =>
+        Object.defineProperty(Navigator.prototype, 'locks', { value: undefined }),
+      );
+    }
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    const tabs = [page, await context.newPage(), await context.newPage()];
+    await platform.control.expireTokens({ accessOnly: true });
+    await platform.control.delay({ path: '/auth/refresh', ms: 300, times: 9 });
+    await platform.control.clearLog();
+    await Promise.all(tabs.map((tab) => tab.goto('/profile')));
+
+    for (const tab of tabs) {
+      await expect(menu(tab)).toContainText('Local news');
+      await expect(tab).toHaveURL(/profile$/);
+    }
+    if (hasLocks) expect(await platform.control.log('/auth/refresh')).toHaveLength(1);
+  });
+}
+
+for (const { clock, minutes } of [
+  { clock: 'ahead', minutes: 20 },
+  { clock: 'behind', minutes: -20 },
+]) {
+  test(`a device whose clock is 20 minutes ${clock} needs no refresh`, async ({ page, platform, signIn }) => {
+    await page.addInitScript((lead) => {
+      const now = Date.now.bind(Date);
+      Date.now = () => now() + lead;
+    }, minutes * 60_000);
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    await page.reload();
+    await expect(menu(page)).toContainText('Local news');
+    expect(await platform.control.log('/auth/refresh')).toHaveLength(0);
+  });
+}
+
+test('signing out closes what lies over the page, and what was about to', async ({
+  context,
+  page,
+  signIn,
+}) => {
+  await signIn();
+  await expect(menu(page)).toContainText('Local news');
+  const openTab = async (path: string) => {
+    const tab = await context.newPage();
+    await tab.goto(path);
+    return tab;
+  };
+  const receipts = await openTab('/payments');
+  await receipts.locator('main').getByRole('listitem').getByRole('button').first().click();
+  const sheets = await openTab('/kit');
+  await sheets.getByRole('button', { name: 'Over the page' }).click();
+  const actions = await openTab('/kit');
+  await actions.getByRole('button', { name: 'Actions', exact: true }).click();
+  for (const tab of [receipts, sheets, actions]) await expect(tab.getByRole('dialog')).toBeVisible();
+
+  const picture = await openTab('/profile');
+  const button = picture.getByRole('button', { name: /picture/i });
+  await expect(button).toBeVisible();
+  let release = () => {};
+  const signedOut = new Promise<void>((resolve) => (release = resolve));
+  const asked = picture.waitForRequest('**/chunk-*.js');
+  await picture.route('**/chunk-*.js', async (route) => {
+    await signedOut;
+    await route.continue();
+  });
+  await button.click();
+  await asked;
+
+  await page.goto('/logout');
+  await expect(page.getByLabel('Email', { exact: true })).toBeVisible();
+  release();
+  for (const tab of [receipts, sheets, actions, picture]) {
+    await expect(tab.getByLabel('Email', { exact: true })).toBeVisible();
+    await expect(tab.getByRole('dialog')).toHaveCount(0);
+  }
+});
+
 test('signing out ends the sign-in in every tab, and the next one loads everything again', async ({
   page,
   platform,
@@ -138,6 +228,28 @@ test.describe('when the platform lets the program down', () => {
     await page.addInitScript(() => localStorage.setItem('nuvik-auth', '{broken'));
     await page.goto('/');
     await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
+  });
+
+  test('a refresh that finds the gateway out of order keeps the sign-in for the next try', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await signIn();
+    await expect(menu(page)).toContainText('Local news');
+    await page.evaluate(() => {
+      const record = JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}');
+      localStorage.setItem('nuvik-auth', JSON.stringify({ ...record, exp: 1 }));
+    });
+    await platform.control.fail({ path: '/auth/refresh', status: 503, times: 99 });
+    await page.goto('/profile');
+    await expect(page.getByRole('alert')).toContainText('nuvik+ could not start');
+    expect(await storedRecord(page)).not.toBeNull();
+
+    await platform.control.reset();
+    await page.getByRole('link', { name: 'Reload' }).click();
+    await expect(page).toHaveURL(/profile$/);
+    await expect(menu(page)).toContainText('Local news');
   });
 
   test('a start without its configuration says so in both languages, with a way on', async ({

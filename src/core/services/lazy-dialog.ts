@@ -1,10 +1,13 @@
-import type { Injector, Type } from '@angular/core';
+import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
+import { takeUntilSignedOut } from '@core/store/auth/leaving';
+import { Actions } from '@ngrx/effects';
 import { defer, map, type Observable } from 'rxjs';
 
 /**
  * Opens a dialog whose code, and that of dialogs as such, loads when first needed. It opens on subscription;
- * a caller that unsubscribes while the code is still loading gets no dialog, and a failed load is an error.
+ * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out, and a
+ * failed load is an error.
  */
 export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   injector: Injector,
@@ -12,7 +15,21 @@ export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   config?: MatDialogConfig<Data>,
 ): Observable<MatDialogRef<Component, Result>> =>
   defer(() => Promise.all([import('@angular/material/dialog'), loadComponent()])).pipe(
+    takeUntilSignedOut(injector.get(Actions)),
     map(([{ MatDialog }, component]) =>
       injector.get(MatDialog).open<Component, Data, Result>(component, config),
     ),
   );
+
+/** Closes every dialog and action sheet. Their code is there when one is open, and else stays unloaded. */
+export const closeDialogs = async (injector: Injector): Promise<void> => {
+  const page = injector.get(DOCUMENT);
+  if (page.querySelector('mat-dialog-container')) {
+    const { MatDialog } = await import('@angular/material/dialog');
+    injector.get(MatDialog).closeAll();
+  }
+  if (page.querySelector('mat-bottom-sheet-container')) {
+    const { MatBottomSheet } = await import('@angular/material/bottom-sheet');
+    injector.get(MatBottomSheet).dismiss();
+  }
+};

@@ -6,7 +6,9 @@ import { isWebAddress } from '@core/services/auth/hand-off';
 import { AuthService } from '@core/services/auth/auth.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { WINDOW } from '@core/services/window';
+import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import type { UserProfile } from '@models';
+import { Actions } from '@ngrx/effects';
 import { TranslateService } from '@ngx-translate/core';
 import {
   DialogSeverity,
@@ -19,6 +21,7 @@ import { take } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class ExternalHandOffService {
   private readonly authService = inject(AuthService);
+  private readonly actions$ = inject(Actions);
   private readonly dialog = inject(MatDialog);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
@@ -28,7 +31,7 @@ export class ExternalHandOffService {
   authenticate(provider: string, profile?: UserProfile): void {
     this.authService
       .loginToExternalProvider(provider)
-      .pipe(take(1))
+      .pipe(take(1), takeUntilSignedOut(this.actions$))
       .subscribe({
         next: (link) => {
           if (isWebAddress(link)) this.openLink(profile ? `${link}?${contactQuery(profile)}` : link);

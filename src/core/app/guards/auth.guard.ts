@@ -6,10 +6,12 @@ import {
   type RouterStateSnapshot,
   type UrlTree,
 } from '@angular/router';
-import { AuthService } from '@core/services/auth/auth.service';
+import { AuthService, type RefreshFailure } from '@core/services/auth/auth.service';
+import { isRefusal } from '@core/services/auth/sign-in-renewal';
+import { logout } from '@core/store/auth/auth.actions';
 import { selectIsAuthenticated, selectRefreshToken } from '@core/store/auth/auth.selectors';
 import { createSelector, Store } from '@ngrx/store';
-import { catchError, map, mergeMap, type Observable, of, take } from 'rxjs';
+import { catchError, map, mergeMap, type Observable, of, take, throwError } from 'rxjs';
 
 const selectSignIn = createSelector({
   isAuthenticated: selectIsAuthenticated,
@@ -27,9 +29,7 @@ export class AuthGuard implements CanActivate {
     return this.store.select(selectSignIn).pipe(
       take(1),
       mergeMap(({ isAuthenticated, refreshToken }) =>
-        !isAuthenticated && refreshToken
-          ? this.authService.loadNewRefreshToken().pipe(catchError(() => of(false)))
-          : of(isAuthenticated),
+        !isAuthenticated && refreshToken ? this.refresh() : of(isAuthenticated),
       ),
       map(
         (isAllowed) =>
@@ -37,5 +37,18 @@ export class AuthGuard implements CanActivate {
           this.router.createUrlTree(['/login'], { queryParams: url === '/' ? {} : { redirect: url } }),
       ),
     );
+  }
+
+  /** While the gateway cannot be reached the sign-in is still good: this is no case for the login page. */
+  private refresh(): Observable<boolean> {
+    return this.authService
+      .loadNewRefreshToken()
+      .pipe(
+        catchError((failure: RefreshFailure) =>
+          failure.type === logout.type || isRefusal(failure.error)
+            ? of(false)
+            : throwError(() => failure.error),
+        ),
+      );
   }
 }

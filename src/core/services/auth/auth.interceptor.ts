@@ -8,7 +8,7 @@ import {
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { logout, refreshError } from '@core/store/auth/auth.actions';
+import { logout } from '@core/store/auth/auth.actions';
 import {
   selectAccessToken,
   selectIsAuthenticated,
@@ -32,7 +32,9 @@ import {
   withLatestFrom,
 } from 'rxjs';
 import { parseAddress } from '../parse-address';
-import { AuthService } from './auth.service';
+import { AuthService, type RefreshFailure } from './auth.service';
+import { isRefusal } from './sign-in-renewal';
+import { SignInStorage } from './sign-in-storage';
 
 /** The only origins that may see who the citizen is and where. */
 const trustedOrigins = new Set(
@@ -61,6 +63,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly authService = inject(AuthService);
+  private readonly storage = inject(SignInStorage);
   private readonly accessToken = this.store.selectSignal(selectAccessToken);
   private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
 
@@ -72,28 +75,27 @@ export class AuthInterceptor implements HttpInterceptor {
         mergeMap((authRequest) => next.handle(authRequest)),
       );
 
-    return send().pipe(
-      catchError((failure: unknown) => {
-        if (!isUnauthorised(failure) || !this.canRefresh(request)) return throwError(() => failure);
-        // The refresh that another request asked for may have ended before this refusal came.
-        const isRefreshed = refusedToken !== this.accessToken();
-        return (isRefreshed ? of(true) : this.authService.loadNewRefreshToken()).pipe(
-          catchError((refreshFailure: ReturnType<typeof refreshError | typeof logout>) => {
-            if (refreshFailure.type === logout.type) return throwError(() => failure);
-            this.signOut();
-            return throwError(() => refreshFailure.error);
-          }),
-          mergeMap(() =>
-            send().pipe(
-              catchError((secondFailure: unknown) => {
-                if (isUnauthorised(secondFailure)) this.signOut();
-                return throwError(() => secondFailure);
-              }),
-            ),
-          ),
-        );
-      }),
-    );
+    const attempt = (isLast = false): Observable<HttpEvent<unknown>> =>
+      send().pipe(
+        catchError((failure: unknown) => {
+          if (!isUnauthorised(failure) || !this.canRefresh(request)) return throwError(() => failure);
+          const isCurrent = refusedToken === this.accessToken();
+          if (isLast) {
+            if (isCurrent) this.signOut();
+            return throwError(() => failure);
+          }
+          const earlierToken = this.storage.read()?.authInfo.accessToken;
+          // The refresh that another request asked for may have ended before this refusal came.
+          return (isCurrent ? this.refresh(failure) : of(true)).pipe(
+            mergeMap(() => {
+              // What another tab got before this refusal may be refused just as well.
+              const isUntried = earlierToken !== refusedToken && earlierToken === this.accessToken();
+              return attempt(!isUntried);
+            }),
+          );
+        }),
+      );
+    return attempt();
   }
 
   getAuthRequest(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
@@ -137,6 +139,16 @@ export class AuthInterceptor implements HttpInterceptor {
       isForCitizen(request) &&
       !request.headers.has('Authorization') &&
       !!this.refreshToken()
+    );
+  }
+
+  private refresh(cause: HttpErrorResponse): Observable<true> {
+    return this.authService.loadNewRefreshToken().pipe(
+      catchError((failure: RefreshFailure) => {
+        if (failure.type === logout.type) return throwError(() => cause);
+        if (isRefusal(failure.error)) this.signOut();
+        return throwError(() => failure.error);
+      }),
     );
   }
 

@@ -1,5 +1,9 @@
+import type { logout, refreshError } from '@core/store/auth/auth.actions';
 import type { AuthInfo, Organisation, SwitchOrganisationAnswer } from '@models';
 import type { Observable } from 'rxjs';
+
+/** What `loadNewRefreshToken` fails with. */
+export type RefreshFailure = ReturnType<typeof refreshError | typeof logout>;
 
 /** The sign-in API, and the one token refresh that all waiting requests share. */
 export abstract class AuthService {

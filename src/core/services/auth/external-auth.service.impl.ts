@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { LinkedAccount, SsoProvider } from '@models';
-import { AsyncSubject, type Observable, switchMap } from 'rxjs';
+import { AsyncSubject, defaultIfEmpty, type Observable, switchMap } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { openLazyDialog } from '../lazy-dialog';
 import { ACCOUNT_LINK_DIALOG, ExternalAuthService } from './external-auth.service';
@@ -43,7 +43,10 @@ export class ExternalAuthServiceImpl extends ExternalAuthService {
       autoFocus: false,
       data: { ...provider, instructionTranslationKey: 'dialogs.accountLink.permitExternalInstructions' },
     })
-      .pipe(switchMap((dialog) => dialog.afterClosed()))
+      .pipe(
+        switchMap((dialog) => dialog.afterClosed()),
+        defaultIfEmpty(undefined),
+      )
       .subscribe(result);
     return result;
   }

@@ -63,7 +63,10 @@ describe('signed-in requests', () => {
     store.dispatch(setAuthInfo({ authInfo: record('old') }));
   });
 
-  afterEach(() => server.verify());
+  afterEach(() => {
+    vi.useRealTimers();
+    server.verify();
+  });
 
   /** Sends requests and collects what each of them ended with. */
   const send = (paths: string[]) => {
@@ -112,28 +115,88 @@ describe('signed-in requests', () => {
     expect([...late, ...joining]).toEqual(['late', 'b']);
   });
 
-  it('refresh with the token that another tab got meanwhile', async () => {
-    send(['/a']);
-    localStorage.setItem('nuvik-auth', JSON.stringify(record('other-tab')));
-    server.expectOne(`${gateway}/a`).flush(null, unauthorised);
+  const refuse = async (path: string) => {
+    server.expectOne(gateway + path).flush(null, unauthorised);
     await settle();
+  };
+  const storeFromOtherTab = (changes?: Partial<AuthInfo>) =>
+    localStorage.setItem('nuvik-auth', JSON.stringify(record('other-tab', changes)));
+
+  it('take the record that another tab got meanwhile, and refresh only when that is refused too', async () => {
+    const outcomes = send(['/a', '/b']);
+    storeFromOtherTab();
+    await refuse('/a');
+    const resent = server.expectOne(`${gateway}/a`);
+    expect(resent.request.headers.get('Authorization')).toBe('Bearer other-tab');
+    resent.flush('a');
+
+    await refuse('/b');
+    await refuse('/b');
     const refresh = server.expectOne(`${gateway}/auth/refresh`);
     expect(refresh.request.body).toEqual({ refreshToken: 'refresh-other-tab' });
+    refresh.flush(record('new'));
+    await settle();
+    server.expectOne(`${gateway}/b`).flush('b');
+    expect(outcomes).toEqual(['a', 'b']);
+  });
+
+  it.each([
+    ['an expired record', { exp: 2 }, 'refresh-other-tab'],
+    ["another citizen's record", { sub: 'marc' }, 'refresh-old'],
+    ["another town's record", { org: 'ORLAC' }, 'refresh-old'],
+  ])('do not go on with %s of another tab', async (_, changes, refreshToken) => {
+    send(['/a']);
+    storeFromOtherTab(changes);
+    await refuse('/a');
+    const refresh = server.expectOne(`${gateway}/auth/refresh`);
+    expect(refresh.request.body).toEqual({ refreshToken });
     refresh.flush(record('new'));
     await settle();
     server.expectOne(`${gateway}/a`).flush('a');
   });
 
-  it('sign out when the refresh is refused, and start no second one for it', async () => {
+  it('find the record of the tab that was faster where tabs cannot take turns', async () => {
+    const outcomes = send(['/a']);
+    await refuse('/a');
+    await refuse('/auth/refresh');
+    storeFromOtherTab();
+    const resent = await vi.waitUntil(() => server.match(`${gateway}/a`)[0]);
+    expect(resent.request.headers.get('Authorization')).toBe('Bearer other-tab');
+    resent.flush('a');
+    expect(outcomes).toEqual(['a']);
+  });
+
+  it.each([
+    { status: 0, signsOut: false },
+    { status: 400, signsOut: true },
+    { status: 401, signsOut: true },
+    { status: 403, signsOut: true },
+    { status: 429, signsOut: false },
+    { status: 503, signsOut: false },
+  ])('pass a failed refresh on; status $status signs out: $signsOut', async ({ status, signsOut }) => {
+    vi.useFakeTimers();
     const outcomes = send(['/a']);
     server.expectOne(`${gateway}/a`).flush(null, unauthorised);
-    await settle();
-    server.expectOne(`${gateway}/auth/refresh`).flush(null, unauthorised);
-    await settle();
+    await vi.advanceTimersByTimeAsync(0);
+    const refresh = server.expectOne(`${gateway}/auth/refresh`);
+    if (status) refresh.flush(null, { status, statusText: 'Failed' });
+    else refresh.error(new ProgressEvent('error'));
+    await vi.advanceTimersByTimeAsync(5000);
+    vi.useRealTimers();
 
-    expect(outcomes).toEqual([expect.objectContaining({ status: 401, url: `${gateway}/auth/refresh` })]);
+    expect(outcomes).toEqual([expect.objectContaining({ status, url: `${gateway}/auth/refresh` })]);
+    expect(localStorage.getItem('nuvik-auth') === null).toBe(signsOut);
+    expect(TestBed.inject(Router).url).toBe(signsOut ? '/login' : '/');
+  });
+
+  it('sign out when they are refused with a record that is fresh from the gateway', async () => {
+    const outcomes = send(['/a']);
+    await refuse('/a');
+    server.expectOne(`${gateway}/auth/refresh`).flush(record('new'));
+    await settle();
+    await refuse('/a');
+    expect(outcomes).toEqual([expect.objectContaining({ status: 401, url: `${gateway}/a` })]);
     expect(localStorage.getItem('nuvik-auth')).toBeNull();
-    expect(TestBed.inject(Router).url).toBe('/login');
   });
 
   it('fail when the user signs out meanwhile, and a late answer does not sign in again', async () => {

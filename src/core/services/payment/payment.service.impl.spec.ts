@@ -2,6 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { logout } from '@core/store/auth/auth.actions';
+import { provideStore, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { MessageService } from '../message/message.service';
@@ -44,6 +46,7 @@ describe('PaymentServiceImpl', () => {
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
+        provideStore(),
         PaymentServiceImpl,
         { provide: MatDialog, useValue: { open } },
         { provide: PAYMENT_DIALOG, useValue: () => loadDialog() },
@@ -124,5 +127,17 @@ describe('PaymentServiceImpl', () => {
     const { hasClosed } = await openCounter();
     expect(hasClosed).toHaveBeenCalledTimes(1);
     expect(error).toHaveBeenCalledWith('common.errors.default');
+  });
+
+  it('tells the caller that it closed when the citizen signs out while its code loads', async () => {
+    const hasClosed = vi.fn();
+    const loading = Promise.withResolvers<unknown>();
+    loadDialog = () => loading.promise;
+    TestBed.inject(PaymentServiceImpl).openPaymentDialog('Permit', 10).afterClosed.subscribe(hasClosed);
+    TestBed.inject(Store).dispatch(logout());
+    loading.resolve(class {});
+    await vi.advanceTimersByTimeAsync(1000);
+    expect(hasClosed).toHaveBeenCalledOnce();
+    expect(open).not.toHaveBeenCalled();
   });
 });

@@ -108,6 +108,9 @@ export class PaymentServiceImpl extends PaymentService {
         this.messages.error(this.translate.instant('common.errors.default'));
         end();
       },
+      complete: () => {
+        if (!dialog) end();
+      },
     });
 
     return {

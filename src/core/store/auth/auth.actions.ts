@@ -7,13 +7,14 @@ import type {
   TokenCredentials,
 } from '@models';
 import { createAction, props } from '@ngrx/store';
+import type { SignInRecord } from './sign-in-record';
 
 interface Failure {
   error: HttpErrorResponse;
 }
 
 export const clearAuthState = createAction('[Auth] - Clear Auth State');
-export const setAuthInfo = createAction('[Auth] - Set Auth Info', props<{ authInfo: AuthInfo }>());
+export const setAuthInfo = createAction('[Auth] - Set Auth Info', props<SignInRecord>());
 
 export const login = createAction('[Auth] - Login', props<{ credentials: Credentials }>());
 export const loginSuccess = createAction('[Auth] - Login Success');
@@ -92,6 +93,11 @@ export const startSwitchOrganisationAction = createAction(
 export const startSwitchOrganisationSuccess = createAction(
   '[Auth] - Start Switch Organisation Success',
   props<{ response: SwitchOrganisationAnswer }>(),
+);
+/** The chosen organisation's own host takes over. */
+export const leaveForOrganisation = createAction(
+  '[Auth] - Leave For Organisation',
+  props<{ address: string }>(),
 );
 export const startSwitchOrganisationError = createAction(
   '[Auth] - Start Switch Organisation Error',

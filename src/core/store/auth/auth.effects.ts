@@ -1,12 +1,15 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { isWebAddress } from '@core/services/auth/hand-off';
 import { AuthService } from '@core/services/auth/auth.service';
+import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
+import { signInKey, SignInStorage } from '@core/services/auth/sign-in-storage';
 import { firstMessage } from '@core/services/failure';
+import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
-import type { AuthInfo, SwitchOrganisationAnswer, TokenCredentials } from '@models';
+import type { SwitchOrganisationAnswer, TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
@@ -22,6 +25,7 @@ import {
   type Observable,
   of,
   retry,
+  share,
   switchMap,
   take,
   tap,
@@ -31,14 +35,17 @@ import { navigateToEntryRoute } from '../global/global.actions';
 import { selectIsGenericUrl } from '../global/global.selectors';
 import { getProfile } from '../user/user.actions';
 import * as AuthActions from './auth.actions';
-import { type AuthState, toAuthInfo } from './auth.reducer';
 import { selectAuthOrg, selectAuthState, selectIsAuthenticated } from './auth.selectors';
 import { untilSignedOut } from './leaving';
+import { receiveSignIn, toAuthInfo } from './sign-in-record';
 
 @Injectable()
 export class AuthEffects {
   private readonly actions$ = inject(Actions);
   private readonly authService = inject(AuthService);
+  private readonly renewal = inject(SignInRenewal);
+  private readonly signInStorage = inject(SignInStorage);
+  private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly window = inject(WINDOW);
   private readonly router = inject(Router);
@@ -50,10 +57,9 @@ export class AuthEffects {
       ofType(ROOT_EFFECTS_INIT),
       mergeMap((): Observable<Action> => {
         try {
-          const authInfo = this.readStoredSignIn();
-          return authInfo?.exp && authInfo.iat && authInfo.sub && authInfo.accessToken
-            ? of(AuthActions.setAuthInfo({ authInfo }))
-            : EMPTY;
+          const record = this.signInStorage.read();
+          const { exp, iat, sub, accessToken } = record?.authInfo ?? {};
+          return record && exp && iat && sub && accessToken ? of(AuthActions.setAuthInfo(record)) : EMPTY;
         } catch (error) {
           console.error(error);
           return of({ type: 'error' });
@@ -81,10 +87,7 @@ export class AuthEffects {
       ofType(AuthActions.login),
       mergeMap(({ credentials: { username, password } }) =>
         this.authService.login(username, password).pipe(
-          mergeMap((answer) => [
-            AuthActions.setAuthInfo({ authInfo: toAuthInfo(answer) }),
-            AuthActions.loginSuccess(),
-          ]),
+          mergeMap((answer) => [AuthActions.setAuthInfo(receiveSignIn(answer)), AuthActions.loginSuccess()]),
           catchError((error) => {
             console.error(error);
             return of(AuthActions.loginError({ error }));
@@ -98,7 +101,7 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.switchOrganisationAction),
       mergeMap(({ authInfo }) => [
-        AuthActions.setAuthInfo({ authInfo: toAuthInfo(authInfo) }),
+        AuthActions.setAuthInfo(receiveSignIn(authInfo)),
         AuthActions.switchOrganisationSuccess(),
       ]),
     ),
@@ -119,15 +122,26 @@ export class AuthEffects {
           withLatestFrom(this.store.select(selectIsGenericUrl)),
           mergeMap(([response, isGenericUrl]): Action[] => {
             if (isGenericUrl) return [AuthActions.startSwitchOrganisationSuccess({ response })];
-            const address = handOffAddress(response);
-            queueMicrotask(() => this.window.location.replace(address));
-            return [AuthActions.logout()];
+            // In this order: what follows a sign-out is dropped.
+            return [
+              AuthActions.leaveForOrganisation({ address: handOffAddress(response) }),
+              AuthActions.logout(),
+            ];
           }),
           catchError((error) => of(AuthActions.startSwitchOrganisationError({ error }))),
         ),
       ),
       untilSignedOut(this.actions$),
     ),
+  );
+
+  leaveForOrganisation$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.leaveForOrganisation),
+        tap(({ address }) => this.window.location.replace(address)),
+      ),
+    { dispatch: false },
   );
 
   /** Other open tabs follow the switch. They load anew, so the new sign-in record has to be stored by then. */
@@ -163,13 +177,23 @@ export class AuthEffects {
   startSwitchOrganisationError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.startSwitchOrganisationError),
-      map(({ error }) => {
-        console.error(error);
-        this.messages.error(firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'));
-        void this.router.navigateByUrl('/login');
-        return AuthActions.logout();
-      }),
+      map(() => AuthActions.logout()),
     ),
+  );
+
+  reportFailedSwitch$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(AuthActions.startSwitchOrganisationError),
+        tap(({ error }) => {
+          console.error(error);
+          this.messages.error(
+            firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'),
+          );
+          void this.router.navigateByUrl('/login');
+        }),
+      ),
+    { dispatch: false },
   );
 
   refresh$ = createEffect(() =>
@@ -177,11 +201,8 @@ export class AuthEffects {
       ofType(AuthActions.refresh),
       withLatestFrom(this.store.select(selectAuthState)),
       mergeMap(([, authInfo]) =>
-        defer(() => this.authService.refresh(this.latestRefreshToken(authInfo))).pipe(
-          mergeMap((answer) => [
-            AuthActions.setAuthInfo({ authInfo: toAuthInfo(answer) }),
-            AuthActions.refreshSuccess(),
-          ]),
+        this.renewal.renew(authInfo).pipe(
+          mergeMap((record) => [AuthActions.setAuthInfo(record), AuthActions.refreshSuccess()]),
           catchError((error) => of(AuthActions.refreshError({ error }))),
         ),
       ),
@@ -193,32 +214,36 @@ export class AuthEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.setAuthInfo),
-        tap(({ authInfo }) =>
-          this.window.localStorage.setItem('nuvik-auth', JSON.stringify(toAuthInfo(authInfo))),
-        ),
+        tap((record) => this.signInStorage.write(record)),
       ),
     { dispatch: false },
   );
 
-  forgetSignIn$ = createEffect(
+  /** Nothing of the citizen's stays behind, in storage or over the next page. */
+  leaveNothing$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(AuthActions.logout),
-        tap(() => this.window.localStorage.removeItem('nuvik-auth')),
+        tap(() => {
+          this.signInStorage.clear();
+          void closeDialogs(this.injector);
+        }),
       ),
     { dispatch: false },
   );
 
+  private readonly signedOutElsewhere$ = fromEvent<StorageEvent>(this.window, 'storage').pipe(
+    withLatestFrom(this.store.select(selectIsAuthenticated)),
+    filter(([{ key, newValue }, isAuthenticated]) => key === signInKey && !newValue && isAuthenticated),
+    share(),
+  );
+
   /** Signing out in one tab signs out the others: the computer may be a shared one. */
-  followSignOut$ = createEffect(() =>
-    fromEvent<StorageEvent>(this.window, 'storage').pipe(
-      withLatestFrom(this.store.select(selectIsAuthenticated)),
-      filter(([{ key, newValue }, isAuthenticated]) => key === 'nuvik-auth' && !newValue && isAuthenticated),
-      map(() => {
-        void this.router.navigateByUrl('/login');
-        return AuthActions.logout();
-      }),
-    ),
+  followSignOut$ = createEffect(() => this.signedOutElsewhere$.pipe(map(() => AuthActions.logout())));
+
+  showLogin$ = createEffect(
+    () => this.signedOutElsewhere$.pipe(tap(() => void this.router.navigateByUrl('/login'))),
+    { dispatch: false },
   );
 
   requestPasswordReset$ = createEffect(() =>
@@ -302,16 +327,6 @@ export class AuthEffects {
         catchError((error) => of(failure({ error }))),
       ),
     );
-  }
-
-  private readStoredSignIn(): AuthInfo | null {
-    return JSON.parse(this.window.localStorage.getItem('nuvik-auth') || 'null');
-  }
-
-  /** A refresh in another tab makes this tab's token worthless; the new one is in the storage they share. */
-  private latestRefreshToken({ sub, org, refreshToken = '' }: AuthState): string {
-    const stored = this.readStoredSignIn();
-    return stored && stored.sub === sub && stored.org === org ? stored.refreshToken : refreshToken;
   }
 
   private rememberCity(tag?: string, name?: string): void {

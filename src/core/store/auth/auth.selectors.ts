@@ -1,5 +1,6 @@
 import { createFeatureSelector, createSelector } from '@ngrx/store';
 import type { AuthState } from './auth.reducer';
+import { hasExpired } from './sign-in-record';
 
 export const selectAuthState = createFeatureSelector<AuthState>('auth');
 
@@ -9,8 +10,7 @@ export const selectAuthState = createFeatureSelector<AuthState>('auth');
  */
 export const selectIsAuthenticated = createSelector(
   selectAuthState,
-  ({ exp, accessToken, iat, sub }) =>
-    (exp === undefined || exp >= Math.floor(Date.now() / 1000)) && !!accessToken && !!iat && !!sub,
+  (auth) => !hasExpired(auth, auth.clockLead) && !!auth.accessToken && !!auth.iat && !!auth.sub,
 );
 /** The organisation that the user is signed in to; nothing while signed out. */
 export const selectSignedInOrg = createSelector(

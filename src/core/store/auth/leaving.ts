@@ -13,6 +13,10 @@ export const untilSwitched = <Value>(store: Store): MonoTypeOperatorFunction<Val
     ),
   );
 
+/** Ends what belongs to the signed-in citizen, once. */
+export const takeUntilSignedOut = <Value>(actions$: Actions): MonoTypeOperatorFunction<Value> =>
+  takeUntil(actions$.pipe(ofType(logout)));
+
 /**
  * For a whole effect: what is under way or still waits its turn at sign-out never reaches the store, nor goes
  * out in the name of the next user.

@@ -15,7 +15,9 @@ import { firstMessage } from '@core/services/failure';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
+import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { openCameraError } from '@core/store/user/user.actions';
+import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, defer, EMPTY, filter, finalize, map, type Observable, switchMap } from 'rxjs';
@@ -131,6 +133,7 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
         import('../../sheets/action-sheet/action-sheet.component'),
       ]),
     ).pipe(
+      takeUntilSignedOut(this.injector.get(Actions)),
       switchMap(([{ MatBottomSheet }, { BottomSheetComponent }]) =>
         this.injector
           .get(MatBottomSheet)

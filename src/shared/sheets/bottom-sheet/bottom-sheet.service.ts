@@ -1,4 +1,6 @@
 import { ApplicationRef, createComponent, DOCUMENT, inject, Injectable, type Type } from '@angular/core';
+import { logout } from '@core/store/auth/auth.actions';
+import { Actions, ofType } from '@ngrx/effects';
 import { type BottomSheetConfig, BottomSheetRef } from './bottom-sheet-ref';
 import { BottomSheetV2Component } from './bottom-sheet-v2.component';
 
@@ -10,6 +12,12 @@ export class BottomSheetService {
   private readonly baseZIndex = 100;
   /** Oldest first; a sheet stays until it has finished closing. */
   private activeBottomSheets: BottomSheetRef[] = [];
+
+  constructor() {
+    inject(Actions)
+      .pipe(ofType(logout))
+      .subscribe(() => this.closeAll());
+  }
 
   open<Content>(component: Type<Content>, config: BottomSheetConfig = {}): BottomSheetRef<Content> {
     const environmentInjector = this.application.injector;

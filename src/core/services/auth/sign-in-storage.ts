@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { type SignInRecord, toAuthInfo } from '@core/store/auth/sign-in-record';
+import type { AuthInfo } from '@models';
+import { WINDOW } from '../window';
+
+export const signInKey = 'nuvik-auth';
+const clockLeadKey = 'nuvik-clock-lead';
+
+/** The sign-in record that all tabs share and that outlives them. */
+@Injectable({ providedIn: 'root' })
+export class SignInStorage {
+  private readonly storage = inject(WINDOW).localStorage;
+
+  /** Fails on a text that is no JSON. */
+  read(): SignInRecord | undefined {
+    const authInfo = JSON.parse(this.storage.getItem(signInKey) || 'null') as AuthInfo | null;
+    return authInfo ? { authInfo, clockLead: Number(this.storage.getItem(clockLeadKey)) || 0 } : undefined;
+  }
+
+  write({ authInfo, clockLead = 0 }: SignInRecord): void {
+    this.storage.setItem(clockLeadKey, String(clockLead));
+    this.storage.setItem(signInKey, JSON.stringify(toAuthInfo(authInfo)));
+  }
+
+  clear(): void {
+    this.storage.removeItem(signInKey);
+    this.storage.removeItem(clockLeadKey);
+  }
+}
