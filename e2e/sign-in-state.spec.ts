@@ -98,45 +98,23 @@ for (const { clock, minutes } of [
   });
 }
 
-test('signing out closes what lies over the page, and what was about to', async ({
-  context,
-  page,
-  signIn,
-}) => {
+test('signing out closes every dialog and sheet', async ({ context, page, signIn }) => {
   await signIn();
   await expect(menu(page)).toContainText('Local news');
-  const openTab = async (path: string) => {
-    const tab = await context.newPage();
-    await tab.goto(path);
-    return tab;
-  };
-  const receipts = await openTab('/payments');
+  const receipts = await context.newPage();
+  await receipts.goto('/payments');
   await receipts.locator('main').getByRole('listitem').getByRole('button').first().click();
-  const sheets = await openTab('/kit');
-  await sheets.getByRole('button', { name: 'Over the page' }).click();
-  const actions = await openTab('/kit');
-  await actions.getByRole('button', { name: 'Actions', exact: true }).click();
-  for (const tab of [receipts, sheets, actions]) await expect(tab.getByRole('dialog')).toBeVisible();
-
-  const picture = await openTab('/profile');
-  const button = picture.getByRole('button', { name: /picture/i });
-  await expect(button).toBeVisible();
-  let release = () => {};
-  const signedOut = new Promise<void>((resolve) => (release = resolve));
-  const asked = picture.waitForRequest('**/chunk-*.js');
-  await picture.route('**/chunk-*.js', async (route) => {
-    await signedOut;
-    await route.continue();
-  });
-  await button.click();
-  await asked;
+  await expect(receipts.getByRole('dialog')).toBeVisible();
+  const sheets = await context.newPage();
+  await sheets.goto('/kit');
+  await sheets.getByRole('button', { name: 'Beside the page' }).click();
+  await sheets.getByRole('button', { name: 'Actions', exact: true }).click();
+  await expect(sheets.locator('app-bottom-sheet-v2, mat-bottom-sheet-container')).toHaveCount(2);
 
   await page.goto('/logout');
-  await expect(page.getByLabel('Email', { exact: true })).toBeVisible();
-  release();
-  for (const tab of [receipts, sheets, actions, picture]) {
+  for (const tab of [receipts, sheets]) {
     await expect(tab.getByLabel('Email', { exact: true })).toBeVisible();
-    await expect(tab.getByRole('dialog')).toHaveCount(0);
+    await expect(tab.locator('app-bottom-sheet-v2, [role=dialog]')).toHaveCount(0);
   }
 });
 

@@ -131,11 +131,9 @@ describe('PaymentServiceImpl', () => {
 
   it('tells the caller that it closed when the citizen signs out while its code loads', async () => {
     const hasClosed = vi.fn();
-    const loading = Promise.withResolvers<unknown>();
-    loadDialog = () => loading.promise;
+    loadDialog = () => new Promise((resolve) => setTimeout(resolve, 500, class {}));
     TestBed.inject(PaymentServiceImpl).openPaymentDialog('Permit', 10).afterClosed.subscribe(hasClosed);
     TestBed.inject(Store).dispatch(logout());
-    loading.resolve(class {});
     await vi.advanceTimersByTimeAsync(1000);
     expect(hasClosed).toHaveBeenCalledOnce();
     expect(open).not.toHaveBeenCalled();
