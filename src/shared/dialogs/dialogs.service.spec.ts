@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
+import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { type Observable, of, Subject, throwError } from 'rxjs';
 import type { ConfirmDialogComponent } from './confirm-dialog/confirm-dialog.component';
@@ -11,7 +12,11 @@ describe('a question before an action', () => {
 
   const ask = async (action: () => Observable<string>) => {
     TestBed.configureTestingModule({
-      providers: [provideTranslateService(), { provide: MessageService, useValue: { failure } }],
+      providers: [
+        provideStore(),
+        provideTranslateService(),
+        { provide: MessageService, useValue: { failure } },
+      ],
     });
     const outcomes: string[] = [];
     TestBed.inject(DialogsService)
