@@ -9,6 +9,7 @@ import {
   map,
   type Observable,
   of,
+  switchMap,
   take,
   throwError,
   throwIfEmpty,
@@ -43,7 +44,9 @@ export class SignInRenewal {
         ? of(shared)
         : this.refresh(own, shared?.authInfo.refreshToken ?? own.refreshToken ?? '');
     });
-    return this.locks ? underLock(this.locks, 'nuvik-refresh', renewal) : renewal;
+    if (!this.locks) return renewal;
+    // The lock may come a moment before what its last holder stored.
+    return underLock(this.locks, 'nuvik-refresh', timer(20).pipe(switchMap(() => renewal)));
   }
 
   private refresh(own: AuthState, refreshToken: string): Observable<SignInRecord> {
@@ -52,17 +55,20 @@ export class SignInRenewal {
       timeout(30_000),
       map(receiveSignIn),
       catchError((error: unknown) =>
-        isRefusal(error) && !this.locks
+        isRefusal(error)
           ? this.recordOfWinner(own, refreshToken).pipe(throwIfEmpty(() => error))
           : throwError(() => error),
       ),
     );
   }
 
-  /** Without locks two tabs may send the same token. The one refused finds the other's new record soon after. */
+  /**
+   * Without locks, or when the storage lags behind, two tabs may send the same token. The one refused finds the
+   * other's new record soon after.
+   */
   private recordOfWinner(own: AuthState, refreshToken: string): Observable<SignInRecord> {
     return timer(0, 100).pipe(
-      take(20),
+      take(10),
       map(() => this.sharedRecord(own)),
       filter((shared) => !!shared && shared.authInfo.refreshToken !== refreshToken),
       map((shared) => shared as SignInRecord),

@@ -18,8 +18,11 @@ export class SignInStorage {
   }
 
   write({ authInfo, clockLead = 0 }: SignInRecord): void {
+    const text = JSON.stringify(toAuthInfo(authInfo));
+    // A tab may see the storage a little late: writing back what it read could undo another tab's refresh.
+    if (text === this.storage.getItem(signInKey)) return;
     this.storage.setItem(clockLeadKey, String(clockLead));
-    this.storage.setItem(signInKey, JSON.stringify(toAuthInfo(authInfo)));
+    this.storage.setItem(signInKey, text);
   }
 
   clear(): void {
