@@ -1,3 +1,4 @@
 export * from './card';
+export * from './card-config';
 export * from './card-print';
 export * from './required-fields';

@@ -1,7 +1,7 @@
 import type { ConsultationConnectorAccessType, Module } from '../common';
 import type { NotificationChannel } from '../notices';
 import type { CtaCarouselConfig, ProfileField } from '../configuration';
-import type { CardType } from '../cards';
+import type { CardConfig, CardPrintLayouts, CardType, LocalizedText } from '../cards';
 
 export interface Coordinates {
   lat: number;
@@ -97,13 +97,18 @@ export interface ContactInformation {
 export interface OrganisationConfiguration {
   name?: string;
   lang?: OrganisationLanguages;
-  support?: { cards?: unknown; [key: string]: unknown };
-  family?: { proofOfIdentityCount?: number; links?: string[]; [key: string]: unknown };
-  subTypes?: { tag: string; [key: string]: unknown }[];
+  support?: { cards?: CardConfig[]; [key: string]: unknown };
+  family?: {
+    maxFamilyMember?: number;
+    proofOfIdentityCount?: number;
+    links?: string[];
+    [key: string]: unknown;
+  };
+  subTypes?: { tag: string; name?: LocalizedText; color?: string }[];
   tovanta?: boolean;
   request?: { maxAttachments?: number; [key: string]: unknown };
   primaryCard?: { type?: CardType; propagateToEnabledCards?: boolean };
-  cardPrint?: { qrCode?: unknown; barCode?: unknown };
+  cardPrint?: CardPrintLayouts & { canUserPrintCitizenCard?: boolean };
   modules?: Module[];
   welcomePage?: { cta?: CtaCarouselConfig };
   consultation?: { accessType?: ConsultationConnectorAccessType; provider?: string };

@@ -4,6 +4,7 @@ import type { NotificationChannel } from '../notices';
 import type { ReminderType } from '../reminders';
 import type { LinkedAccountState } from '../users';
 import type { CreditCardType } from '../payments';
+import type { Wallet } from '../wallet';
 
 /** The sign-in record, also the JSON object kept in local storage. */
 export interface AuthInfo {
@@ -168,6 +169,8 @@ export interface SecEmailState {
 export interface DeviceRegistration {
   uuid: string;
   deviceType: string;
+  /** The phone-wallet passes on the user's phone, each named by its card's `_id`. */
+  passes?: { cardId: string; passType: string }[];
 }
 
 export interface Registration {
@@ -183,8 +186,15 @@ export interface OrganisationOrderEntry {
   order: number;
 }
 
+/** The record of a relative, with the cards held in the current organisation. */
+export type FamilyMember = Omit<ProfileAnswer, 'firstName' | 'lastName'> & {
+  firstName: string;
+  lastName: string;
+  wallets?: Wallet[];
+};
+
 export interface FamilyLink {
-  userId: { _id: string; firstName: string; lastName: string; picture?: string };
+  userId: FamilyMember;
   link: FamilyLinkType;
   familyApproved: boolean;
   cityApproved: boolean;

@@ -1,23 +1,23 @@
-import type { CardActionType, CardStatus, CardSubType, CardType } from '../cards';
+import type { CardActionType, CardPrintLayouts, CardStatus, CardType } from '../cards';
 import type { PostalAddress } from '../profiles';
 
 export interface UserCard {
   _id: string;
   cardType: CardType;
-  subType?: CardSubType;
+  subType?: string;
   status: CardStatus;
   actionType?: CardActionType;
+  /** A renewal is under way once it has a number. */
+  renewal?: { number?: string };
   code?: string;
-  number?: string;
   firstName?: string;
   lastName?: string;
   photo?: string;
   sex?: string;
   birthDate?: string;
-  address?: PostalAddress | string;
+  address?: PostalAddress;
   expirationDate?: string;
-  subscriptions?: unknown[];
-  passUsers?: unknown[];
+  passUsers?: string[];
   constraints?: { displayInfo?: boolean; message?: string };
 }
 
@@ -29,7 +29,7 @@ export interface Wallet {
 export interface CardRequest {
   _id?: string;
   cardType: CardType;
-  address?: PostalAddress | string;
+  address?: PostalAddress;
   firstName: string;
   lastName: string;
   photo?: string;
@@ -54,6 +54,6 @@ export type AppUpdateConfig = Partial<Record<'ios' | 'android', AppUpdateThresho
 /** Platform-wide configuration, the same for every organisation. */
 export interface CoreConfig {
   maximumFileAttachments?: number;
-  defaultCardPrint?: { qrCode?: unknown; barCode?: unknown };
+  defaultCardPrint?: CardPrintLayouts;
   appUpdate?: AppUpdateConfig;
 }

@@ -15,20 +15,15 @@ import { firstMessage } from '@core/services/failure';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
-import { openCameraError } from '@core/store/user/user.actions';
-import { Actions } from '@ngrx/effects';
-import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, defer, EMPTY, filter, finalize, map, type Observable, switchMap } from 'rxjs';
+import { filter, finalize, map, type Observable, switchMap } from 'rxjs';
 import { FormControlBase } from '../../forms/form-control';
-import type { BottomSheetData } from '../../sheets/action-sheet/action-sheet.component';
 import type {
   ResizeProfilePictureData,
   ResizeProfilePictureModalComponent,
   ResizeProfilePictureResult,
 } from '../crop-dialog/resize-profile-picture-modal.component';
-import { MobileCameraService, MobilePictureChoice } from '../mobile-camera.service';
+import { PhonePictures } from '../phone-pictures';
 import type { UploadModalComponent, UploadModalOptions } from '../upload-dialog/upload-modal.component';
 
 const defaultAvatar = 'assets/images/default-avatar.svg';
@@ -61,11 +56,10 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
 
   private readonly injector = inject(Injector);
   private readonly destroyed = inject(DestroyRef);
-  private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly messages = inject(MessageService);
   private readonly users = inject(UserService);
-  private readonly camera = inject(MobileCameraService);
+  private readonly phonePictures = inject(PhonePictures);
 
   /** A form that has no value to give keeps the picture. */
   override writeValue(value: string | null | undefined): void {
@@ -115,49 +109,10 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
   }
 
   private openMobileBottomSheet(): Observable<Blob> {
-    const actions = [
-      {
-        text: this.text('mobile.openCamera'),
-        icon: 'icon-camera',
-        choiceName: MobilePictureChoice.OpenCamera,
-      },
-      {
-        text: this.text('mobile.openGallery'),
-        icon: 'icon-phone-upload',
-        choiceName: MobilePictureChoice.OpenPhoto,
-      },
-    ];
-    return defer(() =>
-      Promise.all([
-        import('@angular/material/bottom-sheet'),
-        import('../../sheets/action-sheet/action-sheet.component'),
-      ]),
-    ).pipe(
-      takeUntilSignedOut(this.injector.get(Actions)),
-      switchMap(([{ MatBottomSheet }, { BottomSheetComponent }]) =>
-        this.injector
-          .get(MatBottomSheet)
-          .open<unknown, BottomSheetData, string>(BottomSheetComponent, {
-            ariaLabel: this.label(),
-            data: { actions },
-          })
-          .afterDismissed(),
-      ),
-      takeUntilDestroyed(this.destroyed),
-      switchMap((choice) => this.openMobilePictureDestination(choice)),
-    );
-  }
-
-  private openMobilePictureDestination(choice?: string): Observable<Blob> {
-    const isCamera = choice === MobilePictureChoice.OpenCamera;
-    if (!isCamera && choice !== MobilePictureChoice.OpenPhoto) {
-      this.store.dispatch(openCameraError({ error: this.text('mobile.unknownError') }));
-      return EMPTY;
-    }
-    return defer(() => (isCamera ? this.camera.openCamera() : this.camera.getPhotoFromLibrary())).pipe(
-      // The phone tells no refusal from a citizen who changed their mind.
-      catchError(() => EMPTY),
-    );
+    const icons = { camera: 'icon-camera', gallery: 'icon-phone-upload' };
+    return this.phonePictures
+      .ask(icons, { ariaLabel: this.label() })
+      .pipe(takeUntilDestroyed(this.destroyed));
   }
 
   private openResizerModal(image: File | Blob): Observable<ResizeProfilePictureResult> {

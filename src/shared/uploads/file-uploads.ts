@@ -1,0 +1,88 @@
+import { inject, Injectable, type OnDestroy, signal } from '@angular/core';
+import type { AbstractControl } from '@angular/forms';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { TranslateService } from '@ngx-translate/core';
+import { finalize, type Observable, Subject, takeUntil } from 'rxjs';
+
+const allowedTypes = ['image/jpeg', 'image/png', 'image/gif', 'application/pdf'];
+const maxFileSize = 20_000_000;
+
+export interface UploadRules<Entry> {
+  /** The most entries that the list may hold. */
+  maximum: number;
+  /** Sends one file and answers what the list gets for it. */
+  upload(file: File): Observable<Entry[]>;
+}
+
+/**
+ * Uploads documents at once and lists them in a form control. A dialog provides it, so that uploads outlive the
+ * step that began them and end with the dialog; the dialog goes on once none is `running`.
+ */
+@Injectable()
+export class FileUploads implements OnDestroy {
+  readonly running = signal(0);
+
+  private readonly files = new Map<string, File>();
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly ended = new Subject<void>();
+
+  /** Takes the batch, without the files that may not pass, or nothing of it where it would be too many. */
+  add<Entry>(
+    files: File[],
+    list: AbstractControl<Entry[] | null>,
+    { maximum, upload }: UploadRules<Entry>,
+  ): boolean {
+    const count = (list.value?.length ?? 0) + this.running() + files.length;
+    if (!(count <= maximum)) return false;
+    for (const file of files) {
+      if (!this.accepts(file)) continue;
+      this.running.update((running) => running + 1);
+      upload(file)
+        .pipe(
+          takeUntil(this.ended),
+          finalize(() => this.running.update((running) => running - 1)),
+        )
+        .subscribe({
+          next: (entries) => {
+            list.setValue([...(list.value ?? []), ...entries]);
+            list.markAsDirty();
+            list.markAsTouched();
+          },
+          error: (failure: unknown) =>
+            this.messages.error(firstMessage(failure) ?? this.text('uploadError', { name: file.name })),
+        });
+    }
+    return true;
+  }
+
+  /** For lists that hold the addresses alone. */
+  remember(url: string, file: File): void {
+    this.files.set(url, file);
+  }
+
+  fileOf(url: string): Pick<File, 'name' | 'type'> {
+    return this.files.get(url) ?? { name: '', type: 'image/*' };
+  }
+
+  ngOnDestroy(): void {
+    this.ended.next();
+  }
+
+  private accepts({ name, type, size }: File): boolean {
+    if (!allowedTypes.includes(type)) {
+      this.messages.warning(this.text('fileWrongTypeError', { name }));
+      return false;
+    }
+    if (size > maxFileSize) {
+      this.messages.warning(this.text('fileMaxSizeError', { name, limit: '20MB' }));
+      return false;
+    }
+    return true;
+  }
+
+  private text(key: string, parameters: Record<string, string>): string {
+    return this.translate.instant(`common.uploadModal.${key}`, parameters);
+  }
+}
