@@ -61,18 +61,35 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await expect(page.getByText('Street parking').first()).toBeVisible();
 });
 
-test('charges no card while the vendor refuses the checkout', async ({ page, platform, signIn }) => {
+test('charges no card without the vendor’s checkout, and never invites to pay twice', async ({
+  page,
+  platform,
+  signIn,
+}) => {
   await signIn('/parking');
-  await choose(page, 'Parking zone', 'Centre-ville');
-  await press(page, 'Confirm');
-  await choose(page, 'Parking time', '1 hour');
-  await acceptTerms(page);
-  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 500, times: 1 });
-  await press(page, 'Pay with Credit card');
+  const openCheckout = async (prepare?: () => Promise<unknown>) => {
+    await choose(page, 'Parking zone', 'Centre-ville');
+    await press(page, 'Confirm');
+    await choose(page, 'Parking time', '1 hour');
+    await acceptTerms(page);
+    await prepare?.();
+    await press(page, 'Pay with Credit card');
+  };
+  await openCheckout(() =>
+    platform.control.fail({ path: '/api/vesk', method: 'POST', status: 500, times: 1 }),
+  );
   await expect(page.getByText('The platform failed on request')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Parking payment' })).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
   expect((await platform.control.peek()).charges).toEqual([]);
+
+  // An answer that got lost may have been a yes: nobody is invited to pay twice.
+  await openCheckout();
+  await fillCard(page, cardNumbers.visa);
+  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 503, times: 1 });
+  await press(page.getByRole('dialog'), 'Pay now');
+  await expect(page.getByText('We could not confirm the payment.')).toBeVisible();
+  await expect(page.getByRole('dialog')).toBeHidden();
 });
 
 test('parks by space number from the balance, and frees the rest', async ({ page, platform, signIn }) => {
@@ -157,10 +174,31 @@ test('sells the university’s day with a promotion, and gives it away with anot
   ]);
 });
 
-test('gives residents their free day once', async ({ page, signIn }) => {
+test('gives residents their first hour, and a free day once', async ({ page, platform, signIn }) => {
   await signIn('/parking');
   await choose(page, 'Parking zone', 'Place du Marché');
   await press(page, 'Confirm');
   await choose(page, 'Parking time', '2 hours');
   await expect(page.getByText('6.00 - 3.00 $')).toBeVisible();
+  await press(page, 'Parking');
+
+  // The free day ends at nine in the evening; later there is none.
+  const hour = new Date().toLocaleString('en-GB', { hour: '2-digit', timeZone: 'America/New_York' });
+  test.skip(Number(hour) >= 20, 'too late for a free day');
+  const openZone = async () => {
+    await choose(page, 'Parking zone', 'Hauteurs-du-Moulin');
+    await press(page, 'Confirm');
+  };
+  await openZone();
+  await expect(page.getByRole('combobox', { name: 'Parking time' })).toHaveText('Journee Gratuite');
+  await acceptTerms(page);
+  await press(page, 'Reserve my parking');
+  await press(page.getByRole('dialog'), 'Confirm');
+  await expect(page.getByText('Expires at 21:00')).toBeVisible();
+  expect((await platform.control.peek()).charges).toMatchObject([{ paymentMethodType: 'FREE' }]);
+
+  await press(page, 'Pay parking');
+  await openZone();
+  await choose(page, 'Parking time', '2 hours');
+  await expect(page.getByText('4.25 $')).toHaveCount(2);
 });

@@ -49,6 +49,7 @@ export interface Checkout {
   fMontant: number;
   fValue: number | string;
   fTimeValid: number;
+  checkFreeParking: number;
   fQoraRealTime: number | string;
   fPrixReel: number;
   token?: string;

@@ -21,3 +21,7 @@ export const townWeekday = (time: ConfigType, language: string | null): string =
   new Intl.DateTimeFormat(language ?? undefined, { weekday: 'long', timeZone: townTimeZone }).format(
     dayjs(time).valueOf(),
   );
+
+/** The moment that a date text of the vendor means: without an offset, it tells the time of the town. */
+export const townTime = (text: string): number =>
+  /(?:Z|[+-]\d{2}:?\d{2})$/.test(text.slice(10)) ? Date.parse(text) : dayjs.tz(text, townTimeZone).valueOf();

@@ -63,6 +63,12 @@ const clockTime = (time: number) =>
     timeZone: 'America/New_York',
   });
 
+/** A resident's free day ends at 21:00. */
+function eveningOf(time: number) {
+  const [hours = 0, minutes = 0] = clockTime(time).split(':').map(Number);
+  return time + ((21 - hours) * 60 - minutes) * 60_000;
+}
+
 function takeFromBalance(account: ParkingAccount, amount: number) {
   if (cents(account.prepaid + amount) < 0) {
     throw new Refusal(409, text('The balance is too low.', 'Le solde est insuffisant.'));
@@ -157,7 +163,8 @@ function purchases(app: FastifyInstance, organisation: string) {
       if (isKnown) return {};
       takeFromBalance(account, data.fMontant);
       const length = Number(data.fQoraRealTime) * 4 || Number(data.fValue);
-      park(account, { zone, vehicules, from, to: from + length * quarter, price: -data.fMontant });
+      const to = data.checkFreeParking === 1 ? eveningOf(from) : from + length * quarter;
+      park(account, { zone, vehicules, from, to, price: -data.fMontant });
       return {};
     },
   );

@@ -1,5 +1,5 @@
 import type { Durations, ZoneInfo } from '../vendor/vendor-records';
-import { atTownTime } from '../town-time';
+import { atTownTime, townTime } from '../town-time';
 
 /** The vendor's key for the rest of the day, which is charged as four hours. */
 export const restOfDay = 99;
@@ -74,7 +74,7 @@ export function offerOf(
     return {
       durations: futureTimePeriod,
       payRate: Number(nextPaytime.price) / 4,
-      start: Math.max(Date.parse(nextPaytime.timeStart), known.endTime ?? 0),
+      start: Math.max(townTime(nextPaytime.timeStart), known.endTime ?? 0),
     };
   }
   const { tessaSchedule, prix, endTime: start } = known;

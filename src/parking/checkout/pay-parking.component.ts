@@ -13,7 +13,7 @@ import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
-import { environment, privateSettings } from '@environments';
+import { environment } from '@environments';
 import type { UserProfile } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
@@ -82,8 +82,7 @@ export class PayParkingComponent {
   protected readonly RuleKind = RuleKind;
   protected readonly edition = this.quote.edition;
   protected readonly hasBalance = [Edition.Tessaloup, Edition.Orlac].includes(this.edition);
-  protected readonly termsLink =
-    this.edition === Edition.Qora ? environment.PARKING_RULES_URL_QORA : `${privateSettings.WEB_URL}/tos`;
+  protected readonly rulesOfUniversity = environment.PARKING_RULES_URL_QORA;
   protected readonly plateOfTessaloup = plateOfTessaloup;
 
   protected readonly terms = new FormControl(false, {

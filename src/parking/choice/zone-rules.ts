@@ -1,5 +1,5 @@
 import type { ZonePeriod } from '../parking-messages';
-import { inTown, isSameTownDay } from '../town-time';
+import { inTown, isSameTownDay, townTime } from '../town-time';
 import { type ParkingZone, RuleKind, type ZoneInfo } from '../vendor/vendor-records';
 
 export const rulesOf = (zone: ParkingZone | undefined, kind: RuleKind): string[] =>
@@ -24,7 +24,7 @@ export function futurePurchase(
 ): { day: 'today' | 'tomorrow'; time: string } | undefined {
   if (Number(current?.futureBuy) !== 1 || current?.description !== RuleKind.Free || !nextPaytime)
     return undefined;
-  const start = Date.parse(nextPaytime.timeStart);
+  const start = townTime(nextPaytime.timeStart);
   return { day: isSameTownDay(start, now) ? 'today' : 'tomorrow', time: inTown(start).format('HH:mm') };
 }
 

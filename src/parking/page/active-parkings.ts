@@ -1,6 +1,6 @@
 import { Edition } from '../editions';
 import { ParkingMode, type ParkingPaymentInfo } from '../parking-messages';
-import { inTown, isSameTownDay } from '../town-time';
+import { inTown, isSameTownDay, townTime, townTimeZone } from '../town-time';
 import type { ActiveParking, ParkingHistoryEntry, ParkingZone } from '../vendor/vendor-records';
 
 /** French in all languages. */
@@ -25,7 +25,7 @@ export const cardsOf = (parkings: readonly ActiveParking[], now: number): Parkin
   parkings
     .map((parking) => {
       const start = Number(parking.fDateValidFrom);
-      const end = Date.parse(parking.fDateValidTo);
+      const end = townTime(parking.fDateValidTo);
       const isFrozen = start > now;
       return {
         parking,
@@ -75,5 +75,5 @@ export const historyRow = (
   start: timeStart,
   end: timeEnd,
   price: zone === plan ? Number(prepaid) : -Number(price),
-  date: new Date(date).toLocaleDateString(locale, { day: 'numeric', month: 'long', year: 'numeric' }),
+  date: new Date(townTime(date)).toLocaleDateString(locale, { dateStyle: 'long', timeZone: townTimeZone }),
 });

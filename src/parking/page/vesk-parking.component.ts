@@ -74,12 +74,12 @@ export class VeskParkingComponent {
   private readonly owner = computed(() => {
     const id = this.profile()?.id;
     const name = this.organisation().name;
-    return id && name ? `${id} ${name} ${this.visit()}` : undefined;
+    return id && name ? `${id} ${name}` : undefined;
   });
   /** Counts the returns to the overview; each begins with fresh data. */
   private readonly visit = signal(0);
   protected readonly data = rxResource({
-    params: () => this.owner(),
+    params: () => this.owner() && `${this.owner()} ${this.visit()}`,
     stream: () =>
       timer(0, patience).pipe(
         mergeMap(() => this.read().pipe(catchError(() => EMPTY))),
@@ -101,7 +101,11 @@ export class VeskParkingComponent {
   /** Until the citizen asks for another parking, or none runs any longer. */
   private readonly horoActivated = linkedSignal({ source: this.loaded, computation: () => true });
   protected readonly showsActive = computed(() => this.horoActivated() && this.cards().length > 0);
-  protected readonly paymentInfo = signal<ParkingPaymentInfo | undefined>(undefined);
+  /** A purchase belongs to the town in which it was begun. */
+  protected readonly paymentInfo = linkedSignal<string | undefined, ParkingPaymentInfo | undefined>({
+    source: this.owner,
+    computation: () => undefined,
+  });
 
   /** Freed at the platform, but not yet at the vendor. */
   private readonly halfReleased = new Set<number>();

@@ -1,13 +1,13 @@
 import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
+import { townTime } from '@features/parking';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogSelectNewPermitComponent } from '../define/dialog-select-new-permit.component';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type NewPermitOffer, university } from '../permit-records';
 import { countInBasket, salesWindow } from '../permit-rules';
 import { basketSubject, PermitBasketService } from '../services/permit-basket.service';
-import { townTime } from '../town-time';
 
 /** One permit for sale. Tessaloup tells its price, the others how many are left. */
 @Component({
