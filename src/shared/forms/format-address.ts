@@ -1,4 +1,4 @@
-import type { CivicAddress } from '@models';
+import type { CivicAddress, PostalAddress } from '@models';
 
 const join = (parts: (string | undefined)[], separator: string): string =>
   parts.filter(Boolean).join(separator);
@@ -8,7 +8,7 @@ export const streetOf = ({ street, streetName }: Pick<CivicAddress, 'street' | '
   street || streetName;
 
 /** One line, in which absent parts leave no gap: "#4 12 rue Principale, Lorimont, QC, J0L 1M0". */
-export const formatAddress = (address: CivicAddress, unitPrefix = '#'): string => {
+export const formatAddress = (address: PostalAddress, unitPrefix = '#'): string => {
   const { unit, number, city, province, postCode } = address;
   return join(
     [join([unit && unitPrefix + unit, number, streetOf(address)], ' '), city, province, postCode],

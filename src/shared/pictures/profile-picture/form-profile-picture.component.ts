@@ -23,10 +23,9 @@ import type {
   ResizeProfilePictureModalComponent,
   ResizeProfilePictureResult,
 } from '../crop-dialog/resize-profile-picture-modal.component';
+import { defaultAvatar } from '../default-avatar';
 import { PhonePictures } from '../phone-pictures';
 import type { UploadModalComponent, UploadModalOptions } from '../upload-dialog/upload-modal.component';
-
-const defaultAvatar = 'assets/images/default-avatar.svg';
 
 /** A person's picture; its value is the address under which the platform keeps it. */
 @Component({
