@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
+import { phoneCalls, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
 
 const widget = (page: Page, name: string) => page.locator(`app-${name}-widget`);
@@ -85,6 +86,33 @@ test('an event goes into the citizen’s own calendar', async ({ page, platform,
   );
   expect(calendar.match(/DTSTAMP/g)).toHaveLength(1);
   expect(calendar.replace(/\r\n/g, '')).not.toMatch(/[\r\n]/);
+});
+
+test('the phone app keeps the event among the documents and opens it', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 390, height: 844 });
+  await runAsPhoneApp(page, {
+    Filesystem: {
+      requestPermissions: { publicStorage: 'granted' },
+      writeFile: { uri: 'file:///documents/event.ics' },
+    },
+    FileOpener: { open: {} },
+  });
+  await signIn();
+  await widget(page, 'events').getByRole('button', { name: 'Outdoor film night' }).click();
+  await page.getByRole('button', { name: 'Add to my calendar' }).click();
+  await expect(page.getByText('Success!')).toBeVisible();
+  expect(await phoneCalls(page, 'Filesystem.writeFile')).toEqual([
+    {
+      path: expect.stringMatching(/^Outdoor_film_night_\d+\.ics$/),
+      data: expect.stringContaining('DTSTAMP:'),
+      directory: 'DOCUMENTS',
+      recursive: true,
+      encoding: 'utf8',
+    },
+  ]);
+  await expect
+    .poll(() => phoneCalls(page, 'FileOpener.open'))
+    .toMatchObject([{ filePath: 'file:///documents/event.ics', contentType: 'text/calendar' }]);
 });
 
 test('a collection area is chosen once', async ({ page, context, platform, signIn }) => {
