@@ -1,12 +1,19 @@
 import { Breakpoints } from '@angular/cdk/layout';
-import { ChangeDetectionStrategy, Component, inject, input, output, type Signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  output,
+  type Signal,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
-import { languageChanges } from '@core/store/language-changes';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
-import { catchError, EMPTY, type Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, type Observable, switchMap } from 'rxjs';
 import { RequestsV2Service } from '../requests.service';
 import { FilterSelectComponent, type FilterSelectData } from './filter-select.component';
 
@@ -105,7 +112,8 @@ export class RequestFiltersComponent {
 
   /** A failed read leaves the names that were there. */
   private readInEachLanguage<Entry>(read: () => Observable<Entry[]>): Signal<Entry[]> {
-    const answers = languageChanges(this.translate).pipe(
+    const answers = toObservable(computed(() => this.translate.currentLang())).pipe(
+      filter(Boolean),
       switchMap(() => read().pipe(catchError(() => EMPTY))),
     );
     return toSignal(answers, { initialValue: [] });

@@ -1,9 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
-import { rxResource, toSignal } from '@angular/core/rxjs-interop';
+import { rxResource } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
-import { languageChanges } from '@core/store/language-changes';
 import type { CitizenRequest } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -44,14 +43,14 @@ export class UserRequestsPageComponent {
   private readonly service = inject(RequestsV2Service);
   private readonly dialog = inject(MatDialog);
   private readonly town = inject(Store).selectSignal(selectOrganisationTag);
-  private readonly language = toSignal(languageChanges(inject(TranslateService)));
+  private readonly translate = inject(TranslateService);
   /** Counts the full loads; another language only refreshes what is on screen. */
   private readonly load = signal(0);
 
   private readonly list = rxResource({
     params: () => {
-      const town = this.town();
-      return town ? { town, language: this.language(), load: this.load() } : undefined;
+      const [town, language, load] = [this.town(), this.translate.currentLang(), this.load()];
+      return town && language ? { town, language, load } : undefined;
     },
     stream: () => this.service.getRequestList().pipe(map(listOf)),
   });
