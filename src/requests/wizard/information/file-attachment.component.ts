@@ -1,12 +1,13 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { acceptedFileTypes, addFiles, fitTogether, maxFiles, maxFileSizeMB } from '../../request-files';
 import { FileTileComponent } from '../file-tile/file-tile.component';
 
 /** Picks files and shows them; nothing leaves the device here. */
 @Component({
   selector: 'app-file-attachment',
-  imports: [FileTileComponent, TranslatePipe],
+  imports: [DropZoneComponent, FileTileComponent, TranslatePipe],
   templateUrl: './file-attachment.component.html',
   styleUrl: './file-attachment.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -20,11 +21,8 @@ export class FileAttachmentComponent {
   protected readonly limits = { count: maxFiles, size: maxFileSizeMB };
   protected readonly validity = computed(() => fitTogether(this.files()));
 
-  protected onFileSelected(chooser: HTMLInputElement): void {
-    const files = addFiles(this.files(), [...(chooser.files ?? [])]);
-    // The same file can then be chosen again.
-    chooser.value = '';
-    if (files.length > this.files().length) this.files.set(files);
+  protected onFileSelected(chosen: File[]): void {
+    this.files.update((files) => addFiles(files, chosen));
   }
 
   protected removeFile(index: number): void {
