@@ -5,7 +5,6 @@ import { uploadRoutes } from './platform/uploads';
 import { addressRoutes } from './routes/address';
 import { authRoutes } from './routes/auth';
 import { cardRoutes } from './routes/cards';
-import { citizenRequestRoutes } from './routes/citizen-requests';
 import { cityRoutes } from './routes/city';
 import { controlRoutes } from './routes/control';
 import { externalAuthRoutes } from './routes/external-auth';
@@ -26,7 +25,6 @@ const features = [
   cityRoutes,
   addressRoutes,
   requestRoutes,
-  citizenRequestRoutes,
   familyRoutes,
   marketRoutes,
   cardRoutes,
@@ -37,7 +35,7 @@ const features = [
 
 export async function createGateway() {
   const app = await createApp('gateway');
-  await app.register(multipart, { limits: { fileSize: 20 * 1024 * 1024, files: 1 } });
+  await app.register(multipart, { limits: { fileSize: 25 * 1024 * 1024, files: 1 } });
   controlRoutes(app);
   uploadRoutes(app);
   await app.register(async (api) => {

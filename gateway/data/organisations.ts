@@ -1,6 +1,7 @@
 import { omit } from '../values/omit';
 import { idOf } from '../values/ids';
 import { text, type Language } from '../values/text';
+import { cardConfigurations } from './cards';
 import { logoUrl, type Town } from './town';
 
 const taxes = {
@@ -64,102 +65,21 @@ export function tenantOf(town: Town, language: Language) {
   return { ...tenant, id: tenant._id };
 }
 
-const cardInstructions = {
-  general: {
-    introduction: text(
-      '<p>The card gives access to the library, the pools and resident prices.</p>',
-      '<p>La carte donne accès à la bibliothèque, aux piscines et aux tarifs des résidents.</p>',
-    ),
-  },
-  steps: {
-    info: text(
-      '<p>Check your address: the card is made for it.</p>',
-      '<p>Vérifiez votre adresse : la carte est établie selon celle-ci.</p>',
-    ),
-    attachments: text(
-      '<p>A tax bill, a lease or a driver’s licence.</p>',
-      '<p>Un compte de taxes, un bail ou un permis de conduire.</p>',
-    ),
-    confirmation: text('<p>Allow two working days.</p>', '<p>Prévoyez deux jours ouvrables.</p>'),
-  },
-};
-
-const cardConfigurations = [
-  {
-    type: 'CITIZEN',
-    identity: {
-      label: text('Citizen card', 'Carte citoyenne'),
-      icon: 'icon-my-card',
-      instructions: cardInstructions,
-    },
-    barcode: 'qrcode',
-    renewalDelay: 60,
-    displayExpirationDate: true,
-    linkable: false,
-    linkSystExt: false,
-    proofOfIdentityCount: 1,
-    autoApprove: false,
-  },
-  {
-    type: 'LIBRARY',
-    identity: {
-      label: text('Library card', 'Carte de bibliothèque'),
-      icon: 'icon-biblio',
-      instructions: cardInstructions,
-    },
-    barcode: 'barcode',
-    renewalDelay: 30,
-    displayExpirationDate: true,
-    linkable: true,
-    linkSystExt: true,
-    requiredCards: ['CITIZEN'],
-    proofOfIdentityCount: 0,
-    autoApprove: true,
-    regex: '^2[0-9]{13}$',
-    prefix: '2',
-    suffix: '',
-    startSequence: 1000000000000,
-    tooltips: {
-      subscribe: text(
-        '<p>Made at once from your citizen card.</p>',
-        '<p>Établie sur-le-champ à partir de votre carte citoyenne.</p>',
-      ),
-      link: text('<p>The 14 digits under the bar code.</p>', '<p>Les 14 chiffres sous le code à barres.</p>'),
-    },
-  },
-  {
-    type: 'SPORTS',
-    identity: {
-      label: text('Sports card', 'Carte de sports'),
-      icon: 'icon-activities',
-      instructions: cardInstructions,
-    },
-    barcode: 'barcode',
-    renewalDelay: 30,
-    linkable: true,
-    linkSystExt: false,
-    proofOfIdentityCount: 0,
-    autoApprove: false,
-    regex: '^SP[0-9]{6}$',
-    prefix: 'SP',
-    suffix: '',
-    startSequence: 100000,
-  },
-];
-
 /** What the platform lays out when a town has no card print of its own. */
 const printLayout = {
   outlineCuttingHelp: true,
-  cardType: { display: true, x: 72, y: 10 },
-  residency: { display: true, x: 72, y: 18 },
-  photo: { display: true, x: 8, y: 26, width: 20, height: 20 },
-  name: { display: true, x: 48, y: 34, maxWidth: 45 },
-  address: { display: false, x: 48, y: 50 },
-  scanCode: { display: true, x: 100, y: 30, width: 22, height: 22 },
+  cardType: { display: true, x: 72, y: 12 },
+  residency: { display: true, x: 72, y: 20 },
+  photo: { display: true, x: 8, y: 28, width: 20, height: 20 },
+  orgLogo: { display: true, x: 8, y: 6, width: 8, height: 8 },
+  nuvikLogo: { display: true, x: 112, y: 6, width: 16, height: 4.4 },
+  name: { display: true, x: 72, y: 44, maxWidth: 30 },
+  address: { display: true, x: 72, y: 54 },
+  scanCode: { display: true, x: 100, y: 28, width: 22, height: 22 },
   cardCode: { display: true, x: 118, y: 76 },
   expiration: {
     display: true,
-    x: 30,
+    x: 31,
     y: 88,
     stringType: 'short',
     rectangle: { x: 4, y: 82, width: 54, height: 9 },
@@ -170,7 +90,13 @@ export const coreConfiguration = {
   maximumFileAttachments: 5,
   defaultCardPrint: {
     qrCode: printLayout,
-    barCode: { ...printLayout, scanCode: { display: true, x: 48, y: 58, width: 84, height: 14 } },
+    barCode: {
+      ...printLayout,
+      name: { display: true, x: 48, y: 36, maxWidth: 50 },
+      address: { display: false, x: 48, y: 50 },
+      scanCode: { display: true, x: 48, y: 54, width: 88, height: 16 },
+      cardCode: { display: true, x: 92, y: 76 },
+    },
   },
   appUpdate: {
     ios: { forceUpdateOlderThan: '1.80.0', recommendUpdateOlderThan: '1.88.0' },
@@ -201,7 +127,7 @@ export const configurationOf = (town: Town) => ({
   modules: town.modules,
   contactInformation: {
     website: town.website,
-    phoneNumber: town.phone,
+    phone: town.phone,
     email: `info@${town.subdomain}.example`,
     address: `${town.address.number} ${town.address.street}, ${town.name}`,
   },

@@ -121,7 +121,8 @@ function camille(): Person {
   const holder = {
     firstName: 'Camille',
     lastName: 'Gagnon',
-    photo: portraitUrl('camille'),
+    // As most people's photos, no drawing.
+    photo: `${outsideUrl}/images/prod/portraits/camille.jpg`,
     sex: 'female',
     birthDate: '1984-05-17T00:00:00.000Z',
     address: home,
@@ -144,6 +145,31 @@ function camille(): Person {
         status: 'ACTIVE',
         code: '21000000204518',
         expirationDate: inDays(20),
+        ...holder,
+      },
+    ],
+    KESTRIN: [
+      { _id: idOf('leisure card'), cardType: 'LEGACY', status: 'ACTIVE', code: 'KST1042', ...holder },
+    ],
+    TESSALOUP: [
+      {
+        _id: idOf('expired card'),
+        cardType: 'CITIZEN',
+        status: 'EXPIRED',
+        code: 'TES-88120',
+        expirationDate: inDays(-40),
+        ...holder,
+      },
+      { _id: idOf('refused card'), cardType: 'SPORTS', status: 'REFUSED', ...holder },
+    ],
+    CORVANE: [
+      {
+        _id: idOf('constrained card'),
+        cardType: 'CITIZEN',
+        status: 'ACTIVE',
+        code: 'COR-300417',
+        expirationDate: inDays(300),
+        constraints: { displayInfo: false, message: 'Abonnement annuel requis' },
         ...holder,
       },
     ],
@@ -176,6 +202,7 @@ export function seedPeople(): Person[] {
     'male',
     'noAccount',
   );
+  leo.profile.phone = '(418) 555-0134';
   const rose = member(
     'rose.gagnon@example.com',
     'Rose',

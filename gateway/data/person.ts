@@ -84,6 +84,8 @@ export interface CitizenCard {
   address?: Address;
   expirationDate?: string;
   passUsers?: string[];
+  /** Whether the code may be shown, and what the card still needs. */
+  constraints?: { displayInfo?: boolean; message?: string };
 }
 
 export interface FamilyTie {

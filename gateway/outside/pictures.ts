@@ -1,3 +1,4 @@
+import { readFile } from 'node:fs/promises';
 import type { FastifyInstance, FastifyReply } from 'fastify';
 import { idOf } from '../values/ids';
 import { towns } from '../data/towns';
@@ -61,6 +62,10 @@ export function pictureRoutes(app: FastifyInstance) {
     if (index < 0) throw notFound();
     return sendSvg(reply, logo(index));
   });
+
+  app.get('/images/prod/portraits/camille.jpg', async (_request, reply) =>
+    reply.type('image/jpeg').send(await readFile(new URL('portraits/camille.jpg', import.meta.url))),
+  );
 
   app.get<{ Params: { file: string } }>('/images/prod/portraits/:file', async ({ params }, reply) =>
     sendSvg(reply, portrait(params.file.replace(/\.svg$/, ''))),

@@ -1,6 +1,8 @@
 import { omit } from '../values/omit';
 import type { FastifyInstance } from 'fastify';
 import { subscriptionsOf } from '../data/subscriptions';
+import type { CardConfiguration } from '../data/cards';
+import { configurationOf } from '../data/organisations';
 import type { Address, CitizenCard, Person } from '../data/person';
 import type { Town } from '../data/town';
 import { notFound, Refusal } from '../platform/errors';
@@ -46,7 +48,20 @@ const cardRequest = body({
 
 const walletOf = (person: Person, town: Town) => (person.wallets[town.tag] ??= []);
 
+const inYears = (years: number, from = new Date()) =>
+  new Date(Date.UTC(from.getUTCFullYear() + years, from.getUTCMonth(), from.getUTCDate())).toISOString();
+
+const configurationFor = (town: Town, type: string) =>
+  configurationOf(town).support.cards.find((card) => card.type === type);
+
+/** A card that needs no approval is there at once. */
+function approve(card: CitizenCard, { prefix = '', startSequence = 100000 }: CardConfiguration) {
+  const number = startSequence + Math.floor(Math.random() * startSequence);
+  Object.assign(card, { status: 'ACTIVE', code: `${prefix}${number}`, expirationDate: inYears(2) });
+}
+
 function requestCard(person: Person, town: Town, request: CardRequest) {
+  const configuration = configurationFor(town, request.cardType);
   const card: CitizenCard = {
     ...omit(request, 'proofOfIdentity'),
     _id: newId(),
@@ -55,6 +70,7 @@ function requestCard(person: Person, town: Town, request: CardRequest) {
     actionType: 'SUBSCRIBE',
     passUsers: [],
   };
+  if (configuration?.autoApprove) approve(card, configuration);
   person.wallets[town.tag] = [
     ...walletOf(person, town).filter((held) => held.cardType !== card.cardType),
     card,
@@ -65,7 +81,8 @@ function requestCard(person: Person, town: Town, request: CardRequest) {
 function renewCard(person: Person, town: Town, id: string) {
   const card = walletOf(person, town).find(({ _id }) => _id === id);
   if (!card) throw notFound();
-  card.renewal = { number: `RN-${card.code}` };
+  if (configurationFor(town, card.cardType)?.autoApprove) card.expirationDate = inYears(2);
+  else card.renewal = { number: `RN-${card.code}` };
   return card;
 }
 
@@ -88,6 +105,9 @@ function linkCard(person: Person, town: Town, { cardType: type, cardNumber }: Ca
     code: cardNumber,
     status: 'PROCESSING',
     actionType: 'LINK',
+    firstName: person.profile.firstName,
+    lastName: person.profile.lastName,
+    photo: person.profile.picture,
   };
   walletOf(person, town).push(card);
   return card;

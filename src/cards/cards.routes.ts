@@ -1,4 +1,8 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
-export const cardRoutes: Routes = [{ path: 'card', loadComponent: comingSoon }];
+export const cardRoutes: Routes = [
+  {
+    path: 'card',
+    loadComponent: () => import('./page/user-cards.component').then((m) => m.UserCardsComponent),
+  },
+];

@@ -1,5 +1,6 @@
 import { outsideUrl } from '../../settings';
 import { text } from '../../values/text';
+import { cardConfigurations, legacyCardConfiguration } from '../cards';
 import type { Town } from '../town';
 
 /** On the classic request flow, and its consultations are held on an outside platform. */
@@ -99,6 +100,7 @@ export const kestrin: Town = {
     },
   ],
   configuration: {
+    support: { cards: [legacyCardConfiguration, ...cardConfigurations.slice(1)] },
     consultation: { accessType: 'redirect', provider: 'COCORIKO' },
     welcomePage: { cta: { interval: 10, slides: ['cocoriko-consultation', 'collection-calendar'] } },
     profileOptions: { hiddenFields: ['SECPHONE'] },

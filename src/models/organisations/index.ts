@@ -90,7 +90,7 @@ export interface OrganisationFeatures {
 export interface ContactInformation {
   website?: string;
   email?: string;
-  phoneNumber?: string;
+  phone?: string;
   [key: string]: unknown;
 }
 

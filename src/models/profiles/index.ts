@@ -46,7 +46,6 @@ export interface PostalAddress {
   country?: string;
   latitude?: number;
   longitude?: number;
-  isPrimary?: boolean;
 }
 
 export interface Position {

@@ -1,2 +1,1 @@
-export * from './citizen-request';
 export * from './request';

@@ -1,5 +1,6 @@
 import type { CardActionType, CardPrintLayouts, CardStatus, CardType } from '../cards';
 import type { PostalAddress } from '../profiles';
+import type { SubscriptionType } from '../subscriptions';
 
 export interface UserCard {
   _id: string;
@@ -19,6 +20,20 @@ export interface UserCard {
   expirationDate?: string;
   passUsers?: string[];
   constraints?: { displayInfo?: boolean; message?: string };
+}
+
+/** What the cards show of a subscription. */
+export interface CardSubscription {
+  _id?: string;
+  cardType?: CardType;
+  /** Only "ACTIVE" ones count. */
+  status?: string;
+  name: string;
+  code?: string;
+  subscriptionType?: SubscriptionType;
+  endDate?: string;
+  /** Class of the icon font. */
+  icon?: string;
 }
 
 export interface Wallet {

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import type {
   CardLink,
   CardRequest,
+  CardSubscription,
   CardType,
   CoreConfig,
   FamilyLink,
@@ -77,12 +78,12 @@ export class UserCardsServiceImpl extends UserCardsService {
     return this.http.get<string>(gatewayUrl`/profile/connection/${cardType}`);
   }
 
-  getUserSubscriptions(): Observable<unknown> {
-    return this.http.get(gatewayUrl`/profile/subscriptions`);
+  getUserSubscriptions(): Observable<CardSubscription[]> {
+    return this.http.get<CardSubscription[]>(gatewayUrl`/profile/subscriptions`);
   }
 
-  getFamilyMemberSubscriptions(memberId: string): Observable<unknown> {
-    return this.http.get(gatewayUrl`/profile/family/${memberId}/subscriptions`);
+  getFamilyMemberSubscriptions(memberId: string): Observable<CardSubscription[]> {
+    return this.http.get<CardSubscription[]>(gatewayUrl`/profile/family/${memberId}/subscriptions`);
   }
 
   addToAppWallet(profileId: string, cardType: CardType, passType: string): Observable<string> {

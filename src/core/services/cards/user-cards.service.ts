@@ -1,6 +1,7 @@
 import type {
   CardLink,
   CardRequest,
+  CardSubscription,
   CardType,
   CoreConfig,
   FamilyLink,
@@ -29,8 +30,8 @@ export abstract class UserCardsService {
   abstract getFamily(): Observable<FamilyLink[]>;
   abstract getFamilyLinks(): Observable<FamilyLinkType[]>;
   abstract getSystExtLink(cardType: CardType): Observable<string>;
-  abstract getUserSubscriptions(): Observable<unknown>;
-  abstract getFamilyMemberSubscriptions(memberId: string): Observable<unknown>;
+  abstract getUserSubscriptions(): Observable<CardSubscription[]>;
+  abstract getFamilyMemberSubscriptions(memberId: string): Observable<CardSubscription[]>;
   abstract addToAppWallet(profileId: string, cardType: CardType, passType: string): Observable<string>;
   abstract getAllCoreConfig(): Observable<CoreConfig>;
 }

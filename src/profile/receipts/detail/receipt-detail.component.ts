@@ -1,15 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { Capacitor } from '@capacitor/core';
-import { Directory, Filesystem } from '@capacitor/filesystem';
-import { MessageService } from '@core/services/message/message.service';
-import { WINDOW } from '@core/services/window';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { PaymentMethodType, type Receipt } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { PdfDelivery } from '@shared/pdf/pdf-delivery';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
 import { ReceiptPrintService } from '../print/receipt-print.service';
 import * as rules from '../receipt-rules';
@@ -34,10 +31,8 @@ const texts = 'user-receipts.detail';
 })
 export class ReceiptDetailComponent {
   private readonly dialogRef = inject(MatDialogRef);
-  private readonly messages = inject(MessageService);
+  private readonly pdfDelivery = inject(PdfDelivery);
   private readonly receiptPrintService = inject(ReceiptPrintService);
-  private readonly translate = inject(TranslateService);
-  private readonly window = inject(WINDOW);
   private readonly organisationTag = inject(Store).selectSignal(selectOrganisationTag);
 
   protected readonly data = inject<Receipt>(MAT_DIALOG_DATA);
@@ -56,49 +51,10 @@ export class ReceiptDetailComponent {
   }
 
   protected async generatePDF(): Promise<void> {
-    if (Capacitor.getPlatform() !== 'web') return this.downloadPDF();
-    // Browsers allow a new window only within the click itself, and the PDF takes a moment.
-    const target = this.window.open('', '_blank');
-    try {
-      const { url } = await this.receiptPrintService.generatePDF(this.data);
-      if (!target) throw new Error('The browser blocked the new window');
-      target.location.href = url;
-    } catch (error) {
-      target?.close();
-      this.reportFailure('download-error', error);
-    }
-  }
-
-  /** Saves the PDF among the phone's documents. */
-  private async downloadPDF(): Promise<void> {
     this.loading.set(true);
-    try {
-      const { output } = await this.receiptPrintService.generatePDF(this.data);
-      const path = `nuvik+_receipt_${this.data.created_at}-${Date.now()}.pdf`.replaceAll(':', '');
-      if (!(await this.requestFileSystemPermissions())) return;
-      await Filesystem.writeFile({ path, directory: Directory.Documents, data: output });
-      this.messages.success();
-    } catch (error) {
-      this.reportFailure('download-error', error);
-    } finally {
-      this.loading.set(false);
-    }
-  }
-
-  private async requestFileSystemPermissions(): Promise<boolean> {
-    try {
-      const { publicStorage } = await Filesystem.requestPermissions();
-      if (publicStorage !== 'denied') return true;
-      this.messages.error(this.translate.instant(`${texts}.permission-denied`));
-    } catch (error) {
-      this.reportFailure('permission-error', error);
-    }
-    return false;
-  }
-
-  private reportFailure(text: string, error: unknown): void {
-    console.error(error);
-    this.messages.error(this.translate.instant(`${texts}.${text}`));
+    const fileName = `nuvik+_receipt_${this.data.created_at}-${Date.now()}.pdf`;
+    await this.pdfDelivery.deliver(() => this.receiptPrintService.generatePDF(this.data), fileName, texts);
+    this.loading.set(false);
   }
 
   private getPaymentTypeKey(): string | undefined {

@@ -4,17 +4,11 @@ import { NuvikLang, type Receipt, type ReceiptItem, TransactionType } from '@mod
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { createPdf, pdfFont } from '@shared/pdf/create-pdf';
+import type { Pdf } from '@shared/pdf/pdf-delivery';
 import { formatCurrency } from '@shared/pipes/localize-currency.pipe';
 import type { UserOptions } from 'jspdf-autotable';
 import * as rules from '../receipt-rules';
 import { formatReceiptDate, fullDateTimeOptions, shortTimeOptions } from '../refactor-date.pipe';
-
-export interface ReceiptPdf {
-  /** An object URL, which lives as long as the page. */
-  url: string;
-  /** The same document as a data URI. */
-  output: string;
-}
 
 type Row = [label: string, value: string];
 
@@ -26,7 +20,7 @@ export class ReceiptPrintService {
   private readonly translate = inject(TranslateService);
   private readonly organisationTag = inject(Store).selectSignal(selectOrganisationTag);
 
-  async generatePDF(receipt: Receipt): Promise<ReceiptPdf> {
+  async generatePDF(receipt: Receipt): Promise<Pdf> {
     const [pdf, { autoTable }] = await Promise.all([createPdf(), import('jspdf-autotable')]);
     const title = this.getHeader(receipt);
     pdf.setProperties({ title });

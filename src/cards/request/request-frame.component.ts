@@ -1,0 +1,60 @@
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  input,
+  output,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { MatDialogTitle } from '@angular/material/dialog';
+import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
+import type { CardType } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { skip } from 'rxjs';
+
+/** What the dialogs about a card share: the card's badge and the heading, the steps, and the row of buttons. */
+@Component({
+  selector: 'app-request-frame',
+  imports: [MatDialogTitle, TranslatePipe],
+  templateUrl: './request-frame.component.html',
+  styleUrl: './request-frame.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class RequestFrameComponent {
+  readonly cardType = input.required<CardType>();
+  readonly heading = input.required<string>();
+  /** Keys of the steps' names; a dialog of one step names none. */
+  readonly steps = input<readonly string[]>([]);
+  /** The position of the current step. */
+  readonly current = input(0);
+  readonly closable = input(false, { transform: booleanAttribute });
+  /** While a request runs. */
+  readonly busy = input(false);
+  // eslint-disable-next-line @angular-eslint/no-output-native
+  readonly close = output();
+
+  private readonly language = inject(TranslateService).currentLang;
+  private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
+  private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
+
+  protected readonly identity = computed(
+    () => this.configuration()?.support?.cards?.find(({ type }) => type === this.cardType())?.identity,
+  );
+  protected readonly label = computed(() => this.identity()?.label?.[this.language() ?? ''] ?? '');
+
+  constructor() {
+    toObservable(this.current)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() => {
+        const { nativeElement } = this.content();
+        // The button that led here may be gone.
+        nativeElement.focus({ preventScroll: true });
+        nativeElement.scrollIntoView({ behavior: 'smooth', block: 'start', inline: 'nearest' });
+      });
+  }
+}

@@ -1,0 +1,123 @@
+import { ChangeDetectionStrategy, Component, computed, inject, input, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl } from '@angular/forms';
+import { Capacitor } from '@capacitor/core';
+import { UserCardsService } from '@core/services/cards/user-cards.service';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
+import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
+import { FileUploads } from '@shared/uploads/file-uploads';
+import { catchError, firstValueFrom, map, of, startWith, switchMap } from 'rxjs';
+import type { CardAttachment } from './card-request-form';
+
+const usualMaximum = 10;
+
+/** The proofs that a card request carries. Each file goes out as soon as it is chosen. */
+@Component({
+  selector: 'app-step-attachments',
+  imports: [DropZoneComponent, FileTilesComponent, SafeHtmlPipe, TranslatePipe],
+  template: `
+    <h3>{{ 'user-cards.create.steps.attachments.heading' | translate }}</h3>
+    @if (instructionsStepsAttachments(); as instructions) {
+      <div class="instructions" [innerHTML]="instructions | safeHtml"></div>
+    }
+    <p class="caution">
+      {{
+        'user-cards.create.steps.attachments.requiredNumber' | translate: { number: numberOfAttachments() }
+      }}
+    </p>
+    <h4>{{ 'user-cards.create.steps.attachments.input.label' | translate }}</h4>
+    <app-drop-zone (files)="prepareFilesList($event)">
+      {{ 'user-cards.create.steps.attachments.input.placeholder' | translate }}
+    </app-drop-zone>
+    @if (displayCameraButton) {
+      <button type="button" class="nuvik-button nuvik-button--lightblue" (click)="takePicture()">
+        <span class="icon-camera" aria-hidden="true"></span>
+        {{ 'user-cards.create.steps.attachments.input.androidCamera' | translate }}
+      </button>
+    }
+    <div aria-live="polite">
+      @if (tooManyFiles(); as number) {
+        <p class="caution">
+          {{ 'user-cards.create.steps.attachments.tooManyFiles' | translate: { number } }}
+        </p>
+      }
+    </div>
+    <p class="caution">{{ 'user-cards.create.steps.attachments.input.restrictions' | translate }}</p>
+    <h4>{{ 'user-cards.create.steps.attachments.uploaded.label' | translate }}</h4>
+    <app-file-tiles
+      removable
+      [files]="files() ?? []"
+      [loading]="loading()"
+      (remove)="removeNewFile($event)"
+    />
+  `,
+  styleUrl: './step.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StepAttachmentsComponent {
+  readonly attachments = input.required<FormControl<CardAttachment[]>>();
+  readonly numberOfAttachments = input(0);
+  /** HTML. */
+  readonly instructionsStepsAttachments = input('');
+
+  private readonly cards = inject(UserCardsService);
+  private readonly uploads = inject(FileUploads);
+  /** Files that are chosen before it is known wait for it. */
+  private readonly maximum = firstValueFrom(
+    this.cards.getAllCoreConfig().pipe(
+      map(({ maximumFileAttachments }) => maximumFileAttachments ?? usualMaximum),
+      catchError((error: unknown) => {
+        console.error('Failed to fetch the all core config. Stacktrace:', error);
+        return of(usualMaximum);
+      }),
+    ),
+  );
+
+  protected readonly displayCameraButton = Capacitor.getPlatform() === 'android';
+  protected readonly loading = computed(() => this.uploads.running() > 0);
+  /** The most files that there may be, once a choice went beyond it. */
+  protected readonly tooManyFiles = signal(0);
+  protected readonly files = toSignal(
+    toObservable(this.attachments).pipe(
+      switchMap((control) =>
+        control.events.pipe(
+          map(() => control.value),
+          startWith(control.value),
+        ),
+      ),
+    ),
+  );
+
+  protected async prepareFilesList(files: File[]): Promise<void> {
+    const maximum = await this.maximum;
+    const isTaken = this.uploads.add(files, this.attachments(), {
+      maximum,
+      upload: (file) => this.cards.postCardRequestFile(file).pipe(map(([url]) => [{ url, file }])),
+    });
+    this.tooManyFiles.set(isTaken ? 0 : maximum);
+  }
+
+  protected removeNewFile(position: number): void {
+    const control = this.attachments();
+    control.setValue(control.value.filter((_, index) => index !== position));
+    this.tooManyFiles.set(0);
+  }
+
+  protected async takePicture(): Promise<void> {
+    try {
+      const { Camera, CameraResultType } = await import('@capacitor/camera');
+      const { webPath = '' } = await Camera.getPhoto({
+        quality: 90,
+        allowEditing: true,
+        resultType: CameraResultType.Uri,
+      });
+      const picture = await (await fetch(webPath)).blob();
+      const name = `nuvik-cardimage-${new Date().toISOString()}`;
+      await this.prepareFilesList([new File([picture], name, { type: 'image/png' })]);
+    } catch {
+      // The phone tells no refusal from a citizen who changed their mind.
+    }
+  }
+}

@@ -1,0 +1,34 @@
+import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
+import type { CardRequestForm } from './card-request-form';
+import { PersonSummaryComponent } from './person-summary.component';
+
+/** All that a card request will carry, to be read over before it goes out. */
+@Component({
+  selector: 'app-step-confirmation',
+  imports: [FileTilesComponent, PersonSummaryComponent, SafeHtmlPipe, TranslatePipe],
+  template: `
+    <h3>{{ 'user-cards.create.steps.confirmation.heading' | translate }}</h3>
+    @if (instructionsStepsConfirmation(); as instructions) {
+      <div class="instructions" [innerHTML]="instructions | safeHtml"></div>
+    }
+    <app-person-summary
+      showAddress
+      birthDateLabel="user-cards.create.steps.confirmation.birthdate"
+      [form]="form()"
+    />
+    @if (form().controls.attachments; as attachments) {
+      <h4>{{ 'user-cards.create.steps.confirmation.attachments' | translate }}</h4>
+      <app-file-tiles [files]="attachments.value" />
+    }
+  `,
+  styleUrl: './step.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class StepConfirmationComponent {
+  readonly form = input.required<CardRequestForm>();
+  /** HTML. */
+  readonly instructionsStepsConfirmation = input('');
+}
