@@ -92,7 +92,7 @@ test('closing an emergency notice leaves the count of the bell', async ({ page, 
   await expect(bell).toBeVisible();
   await expect(notice).toBeVisible();
   await expectAccessible(page);
-  await page.getByRole('button', { name: 'Close' }).click();
+  await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(notice).toBeHidden();
   await expect(bell).toBeVisible();
 });

@@ -77,6 +77,8 @@ export class DragCarouselComponent<Item extends { _id: string }> {
 
   private dragMove(event: PointerEvent): void {
     if (!this.isDragging) return;
+    // Released outside, where nobody heard it.
+    if (!event.buttons) return this.dragEnd();
     const distance = event.clientX - this.startPos;
     const track = this.track().nativeElement;
     if (this.allowClick && Math.abs(distance) > clickCancelDistance) {
