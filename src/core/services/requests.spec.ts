@@ -17,6 +17,7 @@ import { NewsServiceImpl } from './news/news.service.impl';
 import { NotificationSettingsServiceImpl } from './notification-settings/notification-settings.service.impl';
 import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
 import { GeoidServiceImpl } from './location/location.services.impl';
+import { TovantaBusinessServiceImpl } from './market/tovanta-business.service.impl';
 import { MessageService } from './message/message.service';
 import { OrganisationServiceImpl } from './organisation/organisation.service.impl';
 import { WINDOW } from './window';
@@ -47,6 +48,7 @@ beforeEach(() => {
       NewsServiceImpl,
       NotificationSettingsServiceImpl,
       OrganisationServiceImpl,
+      TovantaBusinessServiceImpl,
       UserCardsServiceImpl,
       UserReceiptsServiceImpl,
       { provide: MessageService, useValue: { error: showError } },
@@ -105,6 +107,27 @@ const cases: [string, () => Observable<unknown>, Record<string, string>?][] = [
   [
     'GET /address/search?query=12%20rue%20%23%2B',
     () => TestBed.inject(GeoidServiceImpl).searchAddressQuery('12 rue #+'),
+  ],
+  [
+    'GET /market/vendor/VILLE/shops?onHomepage=true&digest=true&sort=distance&page=1&limit=100',
+    () =>
+      TestBed.inject(TovantaBusinessServiceImpl).getShopsByOrganisation('VILLE', {
+        distance: 0,
+        onHomepage: true,
+        digest: true,
+        limit: 100,
+      }),
+  ],
+  [
+    'GET /market/vendor/VILLE/shops?category=BAKERY%2CCAFE&distance=25&sort=name&page=1&limit=100&search=p%C3%A2te+%26+pain',
+    () =>
+      TestBed.inject(TovantaBusinessServiceImpl).getShopsByOrganisation('VILLE', {
+        categories: ['BAKERY', 'CAFE'],
+        distance: 25,
+        sort: 'name',
+        page: 3,
+        search: 'pâte & pain',
+      }),
   ],
   ['GET /news/T/en-CA', () => TestBed.inject(NewsServiceImpl).getNews('T')],
   ['GET /payments/history?page=1&limit=10', () => TestBed.inject(UserReceiptsServiceImpl).getUserReceipts()],

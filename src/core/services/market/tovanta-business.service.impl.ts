@@ -5,7 +5,7 @@ import { map, type Observable } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { type ShopSearch, TovantaBusinessService } from './tovanta-business.service';
 
-export const toQuery = ({
+const toQuery = ({
   categories,
   distance,
   onHomepage,
