@@ -16,6 +16,7 @@ import { parkingRoutes } from './routes/parking';
 import { paymentRoutes } from './routes/payments';
 import { profileRoutes } from './routes/profile';
 import { requestRoutes } from './routes/requests';
+import { subscriptionRoutes } from './routes/subscriptions';
 
 const features = [
   authRoutes,
@@ -28,6 +29,7 @@ const features = [
   familyRoutes,
   marketRoutes,
   cardRoutes,
+  subscriptionRoutes,
   paymentRoutes,
   parkingRoutes,
   externalAuthRoutes,

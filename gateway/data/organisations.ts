@@ -12,6 +12,8 @@ const taxes = {
   ON: [{ name: 'HST', rate: 0.13, taxNumber: '98765 4321 RT0001' }],
 };
 
+export const taxesOf = (town: Town) => taxes[town.province];
+
 export const areaId = (town: Town, index: number) => idOf(`${town.tag} area ${index}`);
 
 export const areasOf = (town: Town, language: Language) =>
@@ -36,7 +38,7 @@ export function organisationOf(town: Town, language: Language) {
     },
     hidden: town.hidden ?? false,
     subscriptions: {},
-    taxes: taxes[town.province],
+    taxes: taxesOf(town),
     entryRoute: town.entryRoute,
     mapZoom: town.zoom,
     address: {

@@ -1,6 +1,5 @@
 import { omit } from '../values/omit';
 import type { FastifyInstance } from 'fastify';
-import { subscriptionsOf } from '../data/subscriptions';
 import type { CardConfiguration } from '../data/cards';
 import { configurationOf } from '../data/organisations';
 import type { Address, CitizenCard, Person } from '../data/person';
@@ -184,13 +183,5 @@ export function cardRoutes(app: FastifyInstance) {
     reply
       .type('application/json')
       .send(jsonText(`${outsideUrl}/embedded/portal?service=${encodeURIComponent(params.cardType)}`)),
-  );
-
-  app.get('/profile/subscriptions', async ({ person, town, language }) =>
-    subscriptionsOf(person, town, language),
-  );
-
-  app.get<Member>('/profile/family/:member/subscriptions', async (request) =>
-    subscriptionsOf(familyMember(request), request.town, request.language),
   );
 }

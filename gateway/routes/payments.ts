@@ -7,6 +7,7 @@ import { newId } from '../values/ids';
 import { pageOf, pageQuery, type PageQuery } from '../platform/paging';
 import { body, filled, flag, words } from '../platform/schema';
 import { till } from '../platform/charges';
+import { takeOrder } from '../platform/subscriptions';
 import { text, type Language } from '../values/text';
 
 const mostSavedCards = 3;
@@ -58,7 +59,9 @@ export function paymentRoutes(app: FastifyInstance) {
       const earlier =
         transactionId && till.charges.find((charge) => charge['transactionId'] === transactionId);
       if (earlier) return earlier;
-      const charge = settle(payment, person, town, language);
+      const order = payment.transactionType === 'SUBSCRIPTION' ? takeOrder(payment, person, town) : undefined;
+      const charge = settle({ ...payment, items: order?.items ?? payment.items }, person, town, language);
+      order?.grant();
       return reply.code(201).send(charge);
     },
   );

@@ -6,6 +6,7 @@ import { newPerson } from '../data/people';
 import type { Person, Profile } from '../data/person';
 import { townByTag } from '../data/towns';
 import { mustBeSelf, namedTown } from '../platform/access';
+import { describeFamily } from '../platform/family';
 import { Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
 import { omit } from '../values/omit';
@@ -25,9 +26,13 @@ const emailTaken = () =>
     text('An account with this email already exists.', 'Un compte avec ce courriel existe déjà.'),
   );
 
-export const profileOf = ({ profile }: Person) => ({
-  ...profile,
-  organisations: profile.organisations.map((tag) => ({ tag })),
+export const profileOf = (person: Person) => ({
+  ...person.profile,
+  organisations: person.profile.organisations.map((tag) => ({ tag })),
+  family: person.profile.organisations.map((tag) => ({
+    organisation: tag,
+    links: describeFamily(person, tag),
+  })),
 });
 
 /** Ten digits as the client's mask writes them, or nothing. */

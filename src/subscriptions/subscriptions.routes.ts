@@ -1,21 +1,30 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
 export const subscriptionRoutes: Routes = [
-  { path: 'subscriptions', loadComponent: comingSoon, data: { id: 'subscriptions', withNav: true } },
+  {
+    path: 'subscriptions',
+    loadComponent: () =>
+      import('./my-subscriptions/user-subscriptions.component').then((m) => m.UserSubscriptionsComponent),
+    data: { id: 'subscriptions', withNav: true },
+  },
   {
     path: 'subscriptions/category',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./store/user-subscriptions-storev2.component').then((m) => m.UserSubscriptionsStorev2Component),
     data: { id: 'category', withNav: true, targetNav: '/subscriptions' },
   },
   {
     path: 'subscriptions/category/select/:category',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./select/select-user-subscriptions-storev2.component').then(
+        (m) => m.SelectUserSubscriptionsStorev2Component,
+      ),
     data: { id: 'select', withNav: true, targetNav: '/subscriptions/category' },
   },
   {
     path: 'subscriptions/cart',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./cart/subscription-cart.component').then((m) => m.SubscriptionCartComponent),
     data: { id: 'cart', withNav: true, targetNav: '/subscriptions/category' },
   },
 ];

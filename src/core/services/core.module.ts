@@ -44,6 +44,8 @@ import { UserOrganisationsService } from './user-organisations/user-organisation
 import { UserOrganisationsServiceImpl } from './user-organisations/user-organisations.service.impl';
 import { UserReceiptsService } from './user-receipts/user-receipts.service';
 import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
+import { UserSubscriptionService } from './user-subscription/user-subscription.service';
+import { UserSubscriptionServiceImpl } from './user-subscription/user-subscription.service.impl';
 import { UserService } from './user/user.service';
 import { UserServiceImpl } from './user/user.service.impl';
 
@@ -60,6 +62,7 @@ import { UserServiceImpl } from './user/user.service.impl';
     { provide: UserService, useClass: UserServiceImpl },
     { provide: UserOrganisationsService, useClass: UserOrganisationsServiceImpl },
     { provide: ClassicUserSubscriptionService, useClass: ClassicUserSubscriptionServiceImpl },
+    { provide: UserSubscriptionService, useClass: UserSubscriptionServiceImpl },
     { provide: ContentService, useClass: ContentServiceImpl },
     { provide: UserCardsService, useClass: UserCardsServiceImpl },
 

@@ -1,14 +1,32 @@
-import { ChangeDetectionStrategy, Component, computed, input, linkedSignal } from '@angular/core';
+import {
+  booleanAttribute,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  input,
+  linkedSignal,
+} from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
 
 /** A person in a circle: the initials where they are given, else the picture. */
 @Component({
   selector: 'app-avatar',
+  imports: [MatProgressSpinner],
   template: `
     @if (initials()) {
       {{ initials() }}
     } @else {
-      <img alt="" [src]="shownPicture()" (error)="isBroken.set(true)" />
+      @if (showsLoading() && !isLoaded()) {
+        <mat-spinner aria-hidden="true" [diameter]="size() / 2" [attr.tabindex]="null" />
+      }
+      <img
+        alt=""
+        [class.visually-hidden]="showsLoading() && !isLoaded()"
+        [src]="shownPicture()"
+        (load)="isLoaded.set(true)"
+        (error)="isBroken.set(true)"
+      />
     }
   `,
   styles: `
@@ -48,7 +66,10 @@ export class AvatarComponent {
   readonly initials = input<string>();
   readonly picture = input<string | undefined>(defaultAvatar);
   readonly size = input(36);
+  /** A small spinner stands for the picture until it has come. */
+  readonly showsLoading = input(false, { transform: booleanAttribute });
 
+  protected readonly isLoaded = linkedSignal({ source: this.picture, computation: () => false });
   protected readonly isBroken = linkedSignal({ source: this.picture, computation: () => false });
   protected readonly shownPicture = computed(() =>
     this.isBroken() ? defaultAvatar : this.picture() || defaultAvatar,

@@ -5,6 +5,8 @@ export interface CartItem {
   code: string;
   name: string;
   description: string;
+  /** As the plan's record gives it; only subscriptions have it. */
+  category?: string;
   subscriptionCategory?: string;
   subscriptionType?: string;
   cost: number;

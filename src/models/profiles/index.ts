@@ -134,7 +134,7 @@ export interface UserProfile {
   sex?: Sex;
   birthDate?: string;
   addresses: PostalAddress[];
-  family?: unknown;
+  family?: OrganisationFamily[];
   preferences?: UserPreferences;
   noticeCategories?: string[];
   cellPhoneValidated?: boolean;
@@ -200,6 +200,13 @@ export interface FamilyLink {
   cityApproved: boolean;
   isSource: boolean;
   deleted: boolean;
+}
+
+/** The links as one organisation knows them. */
+export interface OrganisationFamily {
+  /** Its tag, in upper case. */
+  organisation: string;
+  links: FamilyLink[];
 }
 
 export interface FamilyConfirmation {

@@ -35,7 +35,12 @@ export class DialogsService {
         import('./informational-dialog/informational-dialog.component').then(
           (m) => m.InformationalDialogComponent,
         ),
-      { ...size, panelClass: 'informational-dialog', data },
+      {
+        ...size,
+        // The severity's value, whose enumeration would bring the dialog's code along.
+        panelClass: data.errorSeverity === 'error' ? 'nuvik-error-dialog' : 'informational-dialog',
+        data,
+      },
     ).pipe(
       switchMap((dialog) => dialog.afterClosed()),
       map(() => undefined),

@@ -1,0 +1,134 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { injectReport } from '@core/services/analytics/report';
+import { firstReply } from '@core/services/reply-cache';
+import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
+import { WINDOW } from '@core/services/window';
+import { loadCart, removeSubscription, tryAddSubscription } from '@core/store/cart/cart.actions';
+import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectFeatures, selectLanguage, selectOrganisation } from '@core/store/global/global.selectors';
+import { selectProfileId } from '@core/store/user/user.selectors';
+import type { CartItem } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
+import { finalize } from 'rxjs';
+import { RenewalService } from '../renewal.service';
+import {
+  type Renewable,
+  renewablesBeside,
+  subscriptionLines,
+  subscriptionPaths,
+  totalsOf,
+} from '../subscription-rules';
+import { RenewCartCardComponent } from './renew-cart-card.component';
+import { SubscriptionCartCardComponent } from './subscription-cart-card.component';
+import { namesOf, SubscriptionCheckoutService } from './subscription-checkout.service';
+
+/** The plans that are about to be bought, what they cost, and the way to pay. */
+@Component({
+  selector: 'app-subscription-cart',
+  imports: [
+    LoadingButtonComponent,
+    LoadStateComponent,
+    LocalizeCurrencyPipe,
+    RenewCartCardComponent,
+    RouterLink,
+    SubscriptionCartCardComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './subscription-cart.component.html',
+  styleUrl: './subscription-cart.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class SubscriptionCartComponent {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly renewals = inject(RenewalService);
+  private readonly checkout = inject(SubscriptionCheckoutService);
+  private readonly report = injectReport('Subscription');
+
+  private readonly cart = this.store.selectSignal(selectCartItems);
+  private readonly features = this.store.selectSignal(selectFeatures);
+  private readonly language = this.store.selectSignal(selectLanguage);
+  private readonly userId = this.store.selectSignal(selectProfileId);
+  protected readonly organisation = this.store.selectSignal(selectOrganisation);
+
+  protected readonly categoryPath = subscriptionPaths.category;
+  protected readonly showBackButton = inject(WINDOW).history.length > 1;
+  protected readonly submitLoading = this.checkout.isPaying;
+
+  protected readonly subscriptionCart = computed(() => subscriptionLines(this.cart()));
+  /** Nothing until the organisation's taxes are known. */
+  protected readonly totals = computed(() => {
+    const { tag, taxes = [] } = this.organisation();
+    return tag ? totalsOf(this.subscriptionCart(), taxes) : undefined;
+  });
+
+  protected readonly overview = rxResource({
+    params: () => ({ org: this.organisation().tag, language: this.language() }),
+    stream: () => firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true)),
+  });
+  protected readonly renewableSubscriptions = computed(() =>
+    this.overview.hasValue() ? renewablesBeside(this.cart(), this.overview.value(), this.userId()) : [],
+  );
+  /** What is on its way into the cart. */
+  protected readonly renewing = signal<readonly Renewable['subscription'][]>([]);
+
+  private isLeaving = false;
+
+  constructor() {
+    this.store.dispatch(loadCart());
+    this.subscriptions.clearDonationsFromCart();
+    effect(() => {
+      if (!this.subscriptionCart().length && !this.isLeaving) this.open(subscriptionPaths.category);
+    });
+    this.destroyRef.onDestroy(() => (this.isLeaving = true));
+  }
+
+  protected removeSubscription(subscription: CartItem): void {
+    this.store.dispatch(removeSubscription({ subscription }));
+  }
+
+  protected onRenewSubscription({ subscription, userId }: Renewable): void {
+    this.renewing.update((others) => [...others, subscription]);
+    this.renewals
+      .findLine(subscription.code, userId)
+      .pipe(
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.renewing.update((all) => all.filter((other) => other !== subscription))),
+      )
+      .subscribe((line) => this.store.dispatch(tryAddSubscription({ subscription: line })));
+  }
+
+  protected purchaseCartItems(): void {
+    const lines = this.subscriptionCart();
+    const totals = this.totals();
+    if (!lines.length || !totals || this.submitLoading()) return;
+    this.report('Subscription_MakePayment', `Subscription inside the cart: ${namesOf(lines)}`);
+    const withDialog = totals.subtotal !== 0 || !!this.features()?.address?.avs;
+    this.checkout.pay(lines, totals, { withDialog }).subscribe((outcome) => {
+      // Lines that were added since an earlier payment stay to be paid.
+      if (outcome.state === 'paid' && !this.subscriptionCart().length && !this.isLeaving)
+        this.open(subscriptionPaths.home);
+    });
+  }
+
+  private open(path: string): void {
+    this.isLeaving = true;
+    void this.router.navigateByUrl(path);
+  }
+}

@@ -1,0 +1,131 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { injectReport } from '@core/services/analytics/report';
+import { firstMessage } from '@core/services/failure';
+import { MessageService } from '@core/services/message/message.service';
+import { CheckoutService, type PaymentOutcome } from '@core/services/payment/checkout.service';
+import { firstReply } from '@core/services/reply-cache';
+import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
+import { cartClear, removeSubscription } from '@core/store/cart/cart.actions';
+import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectContactInformation, selectOrganisationName } from '@core/store/global/global.selectors';
+import { selectProfileId } from '@core/store/user/user.selectors';
+import type { CartItem } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslateService } from '@ngx-translate/core';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { escapeHtml } from '@shared/dialogs/escape-html';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { defer, map, type Observable } from 'rxjs';
+import { type CartTotals, isGranted, paymentFor } from '../subscription-rules';
+
+const toast = { timeOut: 6000 };
+
+/** Pays for the cart and sees to what follows, whether its page is still there or not. */
+@Injectable({ providedIn: 'root' })
+export class SubscriptionCheckoutService {
+  private readonly checkout = inject(CheckoutService);
+  private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly messages = inject(MessageService);
+  private readonly dialogs = inject(DialogsService);
+  private readonly translate = inject(TranslateService);
+  private readonly store = inject(Store);
+  private readonly report = injectReport('Subscription Process');
+  private readonly cart = this.store.selectSignal(selectCartItems);
+  private readonly citizen = this.store.selectSignal(selectProfileId);
+  private readonly cityName = this.store.selectSignal(selectOrganisationName);
+  private readonly contact = this.store.selectSignal(selectContactInformation);
+
+  readonly isPaying = this.checkout.isPaying;
+
+  pay(
+    lines: CartItem[],
+    totals: CartTotals,
+    { withDialog }: { withDialog: boolean },
+  ): Observable<PaymentOutcome<CartItem[]>> {
+    const citizen = this.citizen();
+    const outcome$ = this.checkout.pay({
+      cart: 'subscriptions',
+      content: lines,
+      dialog: withDialog
+        ? {
+            title: this.translate.instant('user-subscriptions.payment-dialog.heading'),
+            total: totals.total,
+          }
+        : undefined,
+      charge: (submission) => this.subscriptions.postPayment(paymentFor(lines, totals, citizen, submission)),
+      wasPaid: (sent) => this.areHeld(sent, citizen),
+    });
+    outcome$.subscribe((outcome) => this.follow(outcome, withDialog));
+    return outcome$;
+  }
+
+  private areHeld(lines: CartItem[], citizen: string): Observable<boolean> {
+    return defer(() => {
+      this.subscriptions.clearCache();
+      return firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true));
+    }).pipe(map((overview) => isGranted(lines, overview, citizen)));
+  }
+
+  private follow(outcome: PaymentOutcome<CartItem[]>, withDialog: boolean): void {
+    switch (outcome.state) {
+      case 'paid':
+        if (outcome.submission?.retainCard) this.subscriptions.refreshProfile();
+        this.takeFromCart(outcome.content);
+        this.subscriptions.clearCache();
+        this.report('subscription_confirmation', `Subscription bought: ${namesOf(outcome.content)}`);
+        if (outcome.isEarlier) {
+          const names = { names: namesOf(outcome.content) };
+          this.messages.customSuccess(
+            this.translate.instant('user-subscriptions.paid-earlier', names),
+            undefined,
+            toast,
+          );
+        } else {
+          this.messages.success(undefined, undefined, toast);
+        }
+        break;
+      case 'refused':
+        // Prices or rights may have changed since they were read.
+        this.subscriptions.clearCache();
+        this.explain(outcome.failure, withDialog);
+        break;
+      case 'unknown':
+        this.dialogs
+          .inform({
+            title: this.translate.instant('user-subscriptions.payment-unknown.title'),
+            body: this.translate.instant('user-subscriptions.payment-unknown.body'),
+            errorSeverity: DialogSeverity.Warning,
+          })
+          .subscribe();
+    }
+  }
+
+  private takeFromCart(paid: readonly CartItem[]): void {
+    const isPaid = ({ _id, targetUser }: CartItem) =>
+      paid.some((line) => line._id === _id && line.targetUser === targetUser);
+    if (this.cart().every(isPaid)) this.store.dispatch(cartClear());
+    else for (const subscription of paid) this.store.dispatch(removeSubscription({ subscription }));
+  }
+
+  private explain(failure: unknown, withDialog: boolean): void {
+    const isMismatch = failure instanceof HttpErrorResponse && failure.status === 409;
+    if (!withDialog || !isMismatch) {
+      const text = firstMessage(failure) ?? this.translate.instant('common.errors.subscriptions-error');
+      this.messages.error(text, undefined, toast);
+      return;
+    }
+    this.dialogs
+      .inform({
+        title: this.translate.instant('user-subscriptions.payment-dialog.avs-check.error.title'),
+        body: this.translate.instant('user-subscriptions.payment-dialog.avs-check.error.body', {
+          cityName: escapeHtml(this.cityName() ?? ''),
+          cityEmail: escapeHtml(this.contact()?.email ?? ''),
+        }),
+        errorSeverity: DialogSeverity.Error,
+      })
+      .subscribe();
+  }
+}
+
+export const namesOf = (lines: readonly CartItem[]): string => lines.map(({ name }) => name).join(', ');

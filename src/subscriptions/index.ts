@@ -1,0 +1,1 @@
+export { TabNavigationComponent } from './tab-navigation/tab-navigation.component';

@@ -1,0 +1,61 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { firstReply } from '@core/services/reply-cache';
+import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
+import { WINDOW } from '@core/services/window';
+import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { SubscriptionCategory } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { SubscriptionIconComponent } from '../subscription-icon.component';
+import { isCategoryInCart, plainSubtotal, subscriptionPaths } from '../subscription-rules';
+
+/** The kinds of plans that the town offers. */
+@Component({
+  selector: 'app-user-subscriptions-storev2',
+  imports: [LoadStateComponent, RouterLink, SubscriptionIconComponent, TranslatePipe],
+  templateUrl: './user-subscriptions-storev2.component.html',
+  styleUrl: './user-subscriptions-storev2.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserSubscriptionsStorev2Component {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
+  private readonly language = this.store.selectSignal(selectLanguage);
+
+  protected readonly home = subscriptionPaths.home;
+  protected readonly hasBackButton = inject(WINDOW).history.length > 1;
+  protected readonly cart = this.store.selectSignal(selectCartItems);
+  protected readonly subtotal = computed(() => plainSubtotal(this.cart()));
+
+  protected readonly catalogue = rxResource({
+    params: () => {
+      const tag = this.organisationTag();
+      return tag ? { tag, language: this.language() } : undefined;
+    },
+    stream: ({ params }) => firstReply(this.subscriptions.getOrganisationSubscriptions(params.tag)),
+  });
+  protected readonly categories = computed(() =>
+    Object.keys(this.catalogue.hasValue() ? this.catalogue.value() : {}).filter(
+      (category) => category !== SubscriptionCategory.DONATION,
+    ),
+  );
+
+  constructor() {
+    this.subscriptions.clearDonationsFromCart();
+  }
+
+  protected isSubscriptionSelected(category: string): boolean {
+    return isCategoryInCart(category, this.cart());
+  }
+
+  protected goToCart(): void {
+    this.subscriptions.clearCache();
+    void this.router.navigateByUrl(subscriptionPaths.cart);
+  }
+}
