@@ -1,3 +1,5 @@
+import { HttpErrorResponse } from '@angular/common/http';
+
 /** The texts that the gateway sent with a refusal: a failed request, or an action that carries its content. */
 export const messagesOf = (failure: unknown): string[] => {
   const body: unknown =
@@ -8,3 +10,7 @@ export const messagesOf = (failure: unknown): string[] => {
 
 /** The first text that the gateway sent with a refusal, when it sent one. */
 export const firstMessage = (failure: unknown): string | undefined => messagesOf(failure)[0];
+
+/** The request was turned down. After any other failure nobody can tell whether it was carried out. */
+export const isRefusal = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && failure.status >= 400 && failure.status < 500;

@@ -1,7 +1,7 @@
-import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
+import { isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
@@ -35,9 +35,6 @@ export interface Booking {
 
 /** `unknown`: the answer got lost, and the card may have been charged. */
 export type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
-
-const isRefusal = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse && failure.status >= 400 && failure.status < 500;
 
 @Injectable({ providedIn: 'root' })
 export class ParkingPurchaseService {

@@ -1,0 +1,119 @@
+import { HttpErrorResponse } from '@angular/common/http';
+import { TestBed } from '@angular/core/testing';
+import { reducers } from '@core/store/app.state';
+import { setAuthInfo } from '@core/store/auth/auth.actions';
+import type { AuthInfo, PaymentSubmission } from '@models';
+import { provideStore, Store } from '@ngrx/store';
+import { type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
+import { CheckoutService, type PaymentOutcome, type Purchase } from './checkout.service';
+import { PaymentService } from './payment.service';
+
+const answered = (status: number) => new HttpErrorResponse({ status });
+
+describe('CheckoutService', () => {
+  let answer: Subject<unknown>;
+  let submit: Subject<PaymentSubmission>;
+  const close = vi.fn();
+  const charge = vi.fn(() => answer);
+  let wasPaid: (content: string[]) => Observable<boolean>;
+
+  const signIn = (sub: string) =>
+    TestBed.inject(Store).dispatch(
+      setAuthInfo({ authInfo: { sub, org: 'LORIMONT', iat: 1, accessToken: 'token' } as AuthInfo }),
+    );
+  /** What is paid without a card, and the outcomes heard so far. */
+  const pay = (content: string[], changes: Partial<Purchase<string[]>> = {}) => {
+    const heard: PaymentOutcome<string[]>[] = [];
+    TestBed.inject(CheckoutService)
+      .pay({ cart: 'plans', content, charge, wasPaid: (asked) => wasPaid(asked), ...changes })
+      .subscribe((outcome) => heard.push(outcome));
+    return heard;
+  };
+
+  beforeEach(() => {
+    sessionStorage.clear();
+    vi.clearAllMocks();
+    answer = new Subject();
+    submit = new Subject();
+    wasPaid = () => of(false);
+    TestBed.configureTestingModule({
+      providers: [
+        provideStore(reducers),
+        {
+          provide: PaymentService,
+          useValue: { openPaymentDialog: () => ({ submit, close }) } satisfies Partial<
+            Record<keyof PaymentService, unknown>
+          >,
+        },
+      ],
+    });
+    signIn('anna');
+  });
+
+  it.each([
+    ['a declined card', answered(402), of(true), 'refused'],
+    ['a fault before the charge', answered(500), of(false), 'refused'],
+    ['a fault after the charge', answered(500), of(true), 'paid'],
+    ['a lost answer', answered(0), of(false), 'unknown'],
+    ['a lost answer to a charge', answered(0), of(true), 'paid'],
+    ['a gateway still at work', answered(504), of(false), 'unknown'],
+    ['no answer in time', new TimeoutError(), of(false), 'unknown'],
+    ['a lost network', answered(0), throwError(() => answered(0)), 'unknown'],
+  ])('tells how %s ends', (_case, failure, found, state) => {
+    wasPaid = () => found;
+    const heard = pay(['pool']);
+    answer.error(failure);
+    expect(heard).toMatchObject([{ state }]);
+    expect(TestBed.inject(CheckoutService).isPaying()).toBe(false);
+  });
+
+  it('settles a payment in doubt before the next one of the same cart', () => {
+    pay(['pool']);
+    answer.error(answered(0));
+
+    // Still no network: nothing new may be charged.
+    wasPaid = () => throwError(() => answered(0));
+    expect(pay(['pool', 'tennis'])).toEqual([{ state: 'unknown' }]);
+    expect(charge).toHaveBeenCalledTimes(1);
+
+    const asked: string[][] = [];
+    wasPaid = (content) => {
+      asked.push(content);
+      return of(true);
+    };
+    expect(pay(['pool', 'tennis'])).toEqual([{ state: 'paid', content: ['pool'], isEarlier: true }]);
+    expect(asked).toEqual([['pool']]);
+    expect(charge).toHaveBeenCalledTimes(1);
+
+    answer = new Subject();
+    pay(['tennis']);
+    expect(charge).toHaveBeenCalledTimes(2);
+  });
+
+  it('charges the card once, also when the dialog is gone before the answer', () => {
+    const dialog = { title: 'Plans', total: 10 };
+    const heard = pay(['pool'], { dialog });
+    submit.next({ token: 'card', retainCard: false } as PaymentSubmission);
+    submit.next({ token: 'card', retainCard: false } as PaymentSubmission);
+    submit.complete();
+    expect(pay(['pool'], { dialog })).toEqual([]);
+    answer.next({});
+    expect(heard).toMatchObject([{ state: 'paid', submission: { token: 'card' } }]);
+    expect(charge).toHaveBeenCalledTimes(1);
+    expect(close).toHaveBeenCalled();
+
+    const closed = pay(['pool'], { dialog });
+    expect(closed).toEqual([{ state: 'closed' }]);
+  });
+
+  it('leaves what comes after the citizen has gone to the next payment', () => {
+    const heard = pay(['pool']);
+    signIn('ben');
+    answer.next({});
+    expect(heard).toEqual([]);
+    signIn('anna');
+    wasPaid = () => of(true);
+    expect(pay(['pool'])).toMatchObject([{ state: 'paid', isEarlier: true }]);
+    expect(charge).toHaveBeenCalledTimes(1);
+  });
+});
