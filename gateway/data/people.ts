@@ -227,6 +227,20 @@ export function seedPeople(): Person[] {
     'female',
     'active',
   );
+  const hugo = member(
+    'hugo.morel@example.com',
+    'Hugo',
+    'Morel',
+    '1982-09-08T00:00:00.000Z',
+    'male',
+    'active',
+  );
+  const cottage = { ...home, number: '7', unit: undefined, street: 'chemin du Lac', isPrimary: false };
+  Object.assign(hugo.profile, { phone: '(418) 555-0171', addresses: [home, cottage] });
+  const odette = member('', 'Odette', 'Gagnon', '1938-02-27T00:00:00.000Z', 'female', 'noAccount');
+  Object.assign(odette.profile, { _id: idOf('person without e-mail'), phone: '(418) 555-0102' });
+  linkFamily(main, hugo, 'SPOUSE', { familyApproved: true, cityApproved: true });
+  linkFamily(main, odette, 'PARENT', { familyApproved: true, cityApproved: true });
   linkFamily(main, leo, 'CHILD', { familyApproved: true, cityApproved: true });
   linkFamily(main, rose, 'CHILD', { familyApproved: true, cityApproved: false });
   linkFamily(marc, main, 'OTHER', { familyApproved: false, cityApproved: false });
@@ -263,7 +277,28 @@ export function seedPeople(): Person[] {
     rose,
     marc,
     denise,
+    hugo,
+    odette,
+    jeanne(),
   ];
+}
+
+/** No relative yet, but one can be found by her cards. */
+function jeanne(): Person {
+  const person = member(
+    'jeanne.caron@example.com',
+    'Jeanne',
+    'Caron',
+    '2001-06-14T00:00:00.000Z',
+    'female',
+    'active',
+  );
+  const card = { cardType: 'CITIZEN', status: 'ACTIVE', firstName: 'Jeanne', lastName: 'Caron' };
+  person.wallets = {
+    LORIMONT: [{ _id: idOf('card of Jeanne'), code: 'LOR-310077', ...card }],
+    KESTRIN: [{ _id: idOf('other card of Jeanne'), code: 'KST2077', ...card, cardType: 'LEGACY' }],
+  };
+  return person;
 }
 
 function linkUniversity({ profile }: Person, role: string, expired: boolean) {

@@ -11,5 +11,8 @@ export const registry = keepState(
 export const personById = (id: string): Person | undefined =>
   registry.people.find((person) => person.profile._id === id);
 
+/** People without an account may have none. */
 export const personByEmail = (email: string): Person | undefined =>
-  registry.people.find((person) => person.profile.email.toLowerCase() === email.trim().toLowerCase());
+  !email.trim()
+    ? undefined
+    : registry.people.find((person) => person.profile.email.toLowerCase() === email.trim().toLowerCase());

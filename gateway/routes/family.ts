@@ -5,7 +5,7 @@ import { newPerson } from '../data/people';
 import type { Address, Person, Profile } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
-import { body, filled, flag, texts } from '../platform/schema';
+import { body, filled, flag, texts, words } from '../platform/schema';
 import { personByEmail, personById, registry } from '../platform/people';
 import { text } from '../values/text';
 import { keepUpload, pictures } from '../platform/uploads';
@@ -21,13 +21,33 @@ interface NewMember {
   firstName: string;
   lastName: string;
   birthDate: string;
-  address: Address;
-  phone: string | null;
+  address?: Address;
+  phone?: string | null;
   email: string | null;
-  gender: string;
-  picture: string;
-  targetLink: string;
+  sex?: string;
+  picture?: string;
+  targetLink?: string;
+  /** Names the relation where the person's own data is left out. */
+  link: string;
 }
+
+const newMember = body(
+  {
+    firstName: { type: 'string', minLength: 2 },
+    lastName: { type: 'string', minLength: 2 },
+    birthDate: filled,
+    proofOfIdentity: texts,
+  },
+  {
+    address: { type: 'object' },
+    sex: { enum: ['female', 'male'] },
+    targetLink: link,
+    sourceLink: link,
+    link,
+    reference: link,
+  },
+);
+const ownData = ['address', 'sex', 'targetLink', 'sourceLink'];
 
 interface ExistingMember {
   cardNumber?: string;
@@ -50,14 +70,9 @@ export function familyRoutes(app: FastifyInstance) {
   app.post<{ Body: NewMember }>(
     '/profile/family',
     {
-      schema: body({
-        firstName: { type: 'string', minLength: 2 },
-        lastName: { type: 'string', minLength: 2 },
-        birthDate: filled,
-        address: { type: 'object' },
-        targetLink: link,
-        proofOfIdentity: texts,
-      }),
+      schema: {
+        body: { ...newMember.body, anyOf: [{ required: ownData }, { required: ['userId', 'link'] }] },
+      },
     },
     async ({ person, body: sent }, reply) => {
       if (sent.email && personByEmail(sent.email)) {
@@ -66,7 +81,17 @@ export function familyRoutes(app: FastifyInstance) {
           text('An account with this email already exists.', 'Un compte avec ce courriel existe déjà.'),
         );
       }
-      const { firstName, lastName, birthDate, address, phone, email, gender, picture, targetLink } = sent;
+      const {
+        firstName,
+        lastName,
+        birthDate,
+        address,
+        phone,
+        email,
+        sex,
+        picture,
+        targetLink = sent.link,
+      } = sent;
       const _id = newId();
       const member = newPerson(
         {
@@ -76,9 +101,9 @@ export function familyRoutes(app: FastifyInstance) {
           lastName,
           birthDate,
           picture,
-          sex: gender,
+          sex,
           phone: phone ?? undefined,
-          addresses: [address],
+          addresses: address ? [address] : [],
         },
         'noAccount',
       );
@@ -92,7 +117,7 @@ export function familyRoutes(app: FastifyInstance) {
     '/profile/family/link',
     {
       schema: body(
-        { birthDate: filled, targetLink: link, proofOfIdentity: texts },
+        { birthDate: filled, targetLink: link, sourceLink: link, proofOfIdentity: texts },
         { cardNumber: filled, email: filled },
       ),
     },
@@ -130,7 +155,7 @@ export function familyRoutes(app: FastifyInstance) {
 
   app.patch<Member & { Body: Partial<Profile> }>(
     '/profile/family/:member',
-    { schema: body({}, changeableMembers) },
+    { schema: body({}, { ...changeableMembers, email: words }) },
     async (request) => {
       const member = familyMember(request);
       changeProfile(member, request.body);

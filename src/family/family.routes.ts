@@ -1,10 +1,9 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
 export const familyRoutes: Routes = [
   {
     path: 'family',
-    loadComponent: comingSoon,
+    loadComponent: () => import('./page/user-family.component').then((m) => m.UserFamilyComponent),
     data: { pluginId: 'user-family', id: 'family', withNav: true },
   },
 ];

@@ -11,6 +11,12 @@ export const developerRoutes: Routes = [
       import('./pages/checkout-demo/checkout-demo.component').then((m) => m.CheckoutDemoComponent),
   },
   {
+    path: 'family-dialogs',
+    canActivate: [AuthGuard],
+    loadComponent: () =>
+      import('./pages/family-demo/family-demo.component').then((m) => m.FamilyDemoComponent),
+  },
+  {
     path: 'plugin/:id',
     canActivate: [AuthGuard],
     loadComponent: () =>

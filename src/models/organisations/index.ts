@@ -102,6 +102,8 @@ export interface OrganisationConfiguration {
     maxFamilyMember?: number;
     proofOfIdentityCount?: number;
     links?: string[];
+    /** HTML. */
+    instructions?: LocalizedText;
     [key: string]: unknown;
   };
   subTypes?: { tag: string; name?: LocalizedText; color?: string }[];

@@ -20,22 +20,15 @@ import { selectOrganisationTag, selectProfileOptions } from '@core/store/global/
 import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { emailMatchValidator, emailPattern } from '@features/auth';
-import { type PostalAddress, type ProfileChanges, ProfileField, type Sex, type UserProfile } from '@models';
+import type { PostalAddress, ProfileChanges, Sex, UserProfile } from '@models';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
 import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
-import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
-import { FormErrorComponent } from '@shared/forms/error/form-error.component';
-import { FormGeoidAddressComponent } from '@shared/forms/geoid-address/form-geoid-address.component';
 import { focusFirstInvalid } from '@shared/forms/first-invalid';
-import { FormInputComponent } from '@shared/forms/input/form-input.component';
-import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
-import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
 import { timer } from 'rxjs';
 import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
+import { type ProfileForm, ProfileFieldsComponent } from '../fields/profile-fields.component';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 
@@ -52,20 +45,7 @@ const selectPageData = createSelector(
 /** The citizen's own data. An organisation hides the fields it has no use for. */
 @Component({
   selector: 'app-profile',
-  imports: [
-    ConfirmFormInputComponent,
-    FormDatepickerComponent,
-    FormErrorComponent,
-    FormGeoidAddressComponent,
-    FormInputComponent,
-    FormProfilePictureComponent,
-    FormRadioComponent,
-    LoadingButtonComponent,
-    PhoneMaskDirective,
-    ReactiveFormsModule,
-    RouterLink,
-    TranslatePipe,
-  ],
+  imports: [LoadingButtonComponent, ProfileFieldsComponent, ReactiveFormsModule, RouterLink, TranslatePipe],
   templateUrl: './profile.component.html',
   styleUrl: './profile.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -82,18 +62,16 @@ export class ProfileComponent {
   private readonly formElement = viewChild<ElementRef<HTMLFormElement>>('formElement');
   private readonly saveButton = viewChild(LoadingButtonComponent);
 
-  protected readonly profileField = ProfileField;
-  protected readonly maxDate = new Date();
   protected readonly orgTag = signal('');
   protected readonly loading = signal(false);
   protected readonly changeEmail = signal(false);
   private readonly profile = signal<UserProfile | undefined>(undefined);
   protected readonly profileLoaded = computed(() => this.profile() !== undefined);
   protected readonly originalEmail = computed(() => this.profile()?.email ?? '');
-  private readonly hiddenFields = signal<readonly string[]>([]);
+  protected readonly hiddenFields = signal<readonly string[]>([]);
 
   /** Hidden fields are disabled: they neither count nor are they sent. */
-  protected readonly profileForm = new FormGroup(
+  protected readonly profileForm: ProfileForm = new FormGroup(
     {
       firstName: text(Validators.required, Validators.minLength(2)),
       lastName: text(Validators.required, Validators.minLength(2)),
@@ -131,7 +109,7 @@ export class ProfileComponent {
       });
   }
 
-  protected displayField(field: string): boolean {
+  private displayField(field: string): boolean {
     return !this.hiddenFields().includes(field.toUpperCase());
   }
 

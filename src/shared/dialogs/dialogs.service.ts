@@ -27,8 +27,8 @@ export class DialogsService {
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
-  /** Emits when the dialog has been closed. */
-  inform(data: InformationalDialogData): Observable<void> {
+  /** Emits when the dialog has been closed. The dialog that it speaks of hides meanwhile, with all it holds. */
+  inform(data: InformationalDialogData, about?: MatDialogRef<unknown>): Observable<void> {
     return openLazyDialog(
       this.injector,
       () =>
@@ -42,7 +42,12 @@ export class DialogsService {
         data,
       },
     ).pipe(
-      switchMap((dialog) => dialog.afterClosed()),
+      switchMap((dialog) => {
+        about?.addPanelClass('is-hidden');
+        // Once it is closed, the focus already goes back to where it was.
+        dialog.beforeClosed().subscribe(() => about?.removePanelClass('is-hidden'));
+        return dialog.afterClosed();
+      }),
       map(() => undefined),
     );
   }

@@ -41,12 +41,14 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
   readonly familyUserId = input('');
 
   private readonly uploads = signal(0);
+  /** A form that goes on meanwhile would go on with the old picture. */
+  readonly uploading = computed(() => this.uploads() > 0);
   private readonly awaitedAddress = signal<string | undefined>(undefined);
   private readonly brokenAddress = signal<string | undefined>(undefined);
 
   protected readonly loading = computed(() => {
     const awaited = this.awaitedAddress();
-    return this.uploads() > 0 || (!!awaited && awaited === this.value());
+    return this.uploading() || (!!awaited && awaited === this.value());
   });
   protected readonly picture = computed(() => {
     const address = this.value();

@@ -1,0 +1,1 @@
+export { type ProfileForm, ProfileFieldsComponent } from './fields/profile-fields.component';
