@@ -1,14 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, expectAccessible, test } from './support/test';
 
-const picture = {
-  name: 'portrait.png',
-  mimeType: 'image/png',
-  buffer: Buffer.from(
-    'iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg==',
-    'base64',
-  ),
-};
 const proof = { name: 'birth certificate.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
 
 const choose = async (form: Locator, select: string, option: string) => {
@@ -45,7 +37,7 @@ test('answers an invitation and removes a relative', async ({ page, platform, si
   await platform.control.delay({ path: '/profile/family', method: 'DELETE', ms: 500 });
   await page.getByRole('button', { name: 'Confirm' }).dblclick();
   await expect(card('Hugo Morel')).toHaveCount(0);
-  const removals = (await platform.control.log({ path: '/profile/family' })).filter(
+  const removals = (await platform.control.log('/profile/family')).filter(
     ({ method }) => method === 'DELETE',
   );
   expect(removals).toHaveLength(1);
@@ -84,11 +76,13 @@ test('shows the profile of an adult and changes those of others', async ({ page,
   await expect(page.getByText('Enter a valid phone number')).toBeVisible();
   await expect(page.getByLabel('Main phone number')).toBeFocused();
   await page.getByLabel('Main phone number').fill('4185550134');
-  await page.getByLabel('Email', { exact: true }).fill('marc.tremblay@example.com');
+  await page.getByRole('textbox', { name: 'Email', exact: true }).fill('marc.tremblay@example.com');
   await page.getByLabel('Confirm Email').fill('marc.tremblay@example.com');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.locator('.toast-error')).toContainText('An account with this email already exists.');
-  await expect(page.getByLabel('Email', { exact: true })).toHaveValue('leo.gagnon@example.com');
+  await expect(page.getByRole('textbox', { name: 'Email', exact: true })).toHaveValue(
+    'leo.gagnon@example.com',
+  );
   await expect(page.getByLabel('Main phone number')).toHaveValue('(418) 555-0134');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Success!')).toBeVisible();
@@ -107,7 +101,11 @@ test.describe('west of Greenwich', () => {
     await expectAccessible(page);
 
     await form.getByRole('button', { name: 'Upload photo' }).click();
-    await page.getByRole('dialog').last().locator('input[type=file]').setInputFiles(picture);
+    await page
+      .getByRole('dialog')
+      .last()
+      .locator('input[type=file]')
+      .setInputFiles('src/assets/images/nuvik-logo.png');
     await page.getByRole('button', { name: 'Confirm' }).click();
     await expect(form.getByRole('button', { name: 'Change photo' })).toBeVisible();
     await form.getByLabel('First name').fill('Zoé');
@@ -130,7 +128,7 @@ test.describe('west of Greenwich', () => {
     await expect(form.getByText('birth certificate.pdf')).toBeVisible();
     await next.click();
     await expect(form.getByText('March 1, 2019')).toBeVisible();
-    await expect(form.getByText('45 avenue des Érables')).toBeVisible();
+    await expect(form.getByRole('definition').filter({ hasText: '45 avenue des Érables' })).toBeVisible();
     await expectAccessible(page);
 
     await form.getByRole('button', { name: 'Back' }).click();
