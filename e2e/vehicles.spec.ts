@@ -27,7 +27,9 @@ test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn
 
   await page.getByRole('button', { name: 'Make Volkswagen Beetle the favorite' }).click();
   await page.getByRole('button', { name: 'Move Volkswagen Beetle up' }).click();
-  await page.getByRole('button', { name: /^Move Volkswagen Beetle: drag/ }).press('ArrowUp');
+  const handle = page.getByRole('button', { name: /^Move Volkswagen Beetle: drag/ });
+  await handle.press('ArrowUp');
+  await expect(handle).toBeFocused();
   await page.getByRole('button', { name: 'Move Honda Civic down' }).click();
   await page.getByRole('button', { name: 'Delete Mazda CX-30' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();

@@ -5,6 +5,7 @@ import { uploadRoutes } from './platform/uploads';
 import { addressRoutes } from './routes/address';
 import { authRoutes } from './routes/auth';
 import { cardRoutes } from './routes/cards';
+import { citizenRequestRoutes } from './routes/citizen-requests';
 import { cityRoutes } from './routes/city';
 import { controlRoutes } from './routes/control';
 import { externalAuthRoutes } from './routes/external-auth';
@@ -26,6 +27,7 @@ const features = [
   cityRoutes,
   addressRoutes,
   requestRoutes,
+  citizenRequestRoutes,
   familyRoutes,
   marketRoutes,
   cardRoutes,

@@ -129,7 +129,7 @@ export const configurationOf = (town: Town) => ({
   modules: town.modules,
   contactInformation: {
     website: town.website,
-    phone: town.phone,
+    phoneNumber: town.phone,
     email: `info@${town.subdomain}.example`,
     address: `${town.address.number} ${town.address.street}, ${town.name}`,
   },

@@ -57,6 +57,11 @@ export interface PrivateSettings {
   SUPPORT_EMAIL: string;
   /** A map's search page, up to the place that is looked for. */
   mapSearchUrl: string;
+  /** Raster tiles of a light base map, with the placeholders {s}, {z}, {x}, {y} and {r}. */
+  mapTileUrl: string;
+  /** Who made the map and who delivers its tiles, as HTML with links. */
+  mapAttribution: string;
+  mapTileAttribution: string;
   /** The phone apps' pages in the stores. */
   iosLink: string;
   androidLink: string;

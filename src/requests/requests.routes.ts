@@ -1,4 +1,9 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
-export const requestRoutes: Routes = [{ path: 'requests-v2', loadComponent: comingSoon }];
+export const requestRoutes: Routes = [
+  {
+    path: 'requests-v2',
+    loadComponent: () =>
+      import('./page/user-requests-page.component').then((m) => m.UserRequestsPageComponent),
+  },
+];

@@ -90,7 +90,7 @@ export interface OrganisationFeatures {
 export interface ContactInformation {
   website?: string;
   email?: string;
-  phone?: string;
+  phoneNumber?: string;
   [key: string]: unknown;
 }
 

@@ -46,6 +46,7 @@ export interface PostalAddress {
   country?: string;
   latitude?: number;
   longitude?: number;
+  isPrimary?: boolean;
 }
 
 export interface Position {

@@ -1,1 +1,2 @@
+export * from './citizen-request';
 export * from './request';

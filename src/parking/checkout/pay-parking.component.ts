@@ -1,13 +1,16 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   DestroyRef,
   effect,
+  type ElementRef,
   inject,
   input,
   output,
   signal,
+  viewChild,
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -109,10 +112,13 @@ export class PayParkingComponent {
     return this.quote.promoPercentage() === 1 ? 'Réserver mon stationnement' : 'user-parking.reserveParking';
   });
 
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private isLeft = false;
 
   constructor() {
     inject(DestroyRef).onDestroy(() => (this.isLeft = true));
+    // The form with the pressed button is gone, and the page may be scrolled.
+    afterNextRender(() => this.heading().nativeElement.focus());
     const disableWhile = (control: FormControl, isOff: () => boolean) =>
       effect(() => (isOff() ? control.disable({ emitEvent: false }) : control.enable({ emitEvent: false })));
     disableWhile(this.quote.duration, this.isFixed);

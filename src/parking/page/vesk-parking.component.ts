@@ -1,4 +1,15 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  type ElementRef,
+  inject,
+  Injector,
+  linkedSignal,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
@@ -53,6 +64,8 @@ const editionsByTag: Record<string, Edition> = {
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VeskParkingComponent {
+  private readonly injector = inject(Injector);
+  private readonly heading = viewChild<ElementRef<HTMLElement>>('heading');
   private readonly store = inject(Store);
   private readonly permits = inject(VeskPermitsService);
   private readonly payments = inject(VeskPaymentService);
@@ -112,7 +125,9 @@ export class VeskParkingComponent {
 
   protected receivedMessage(message: ParkingMessage): void {
     this.paymentInfo.set(message.mode === ParkingMode.Pay ? message : undefined);
-    if (message.mode === ParkingMode.Overview) this.refresh();
+    if (message.mode === ParkingMode.Pay) return;
+    this.refresh();
+    afterNextRender(() => this.heading()?.nativeElement.focus(), { injector: this.injector });
   }
 
   protected hourlyOpenDialog(): void {

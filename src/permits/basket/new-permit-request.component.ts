@@ -20,7 +20,7 @@ import { PaymentOptionsService } from '../payment/payment-options.service';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
 import { basketAmounts, formatCountdown, toCents } from '../permit-rules';
-import { basketSubject, PermitBasketService } from '../services/permit-basket.service';
+import { PermitBasketService } from '../services/permit-basket.service';
 import { VehiculeService } from '../services/vehicule.service';
 import { BasketItemsComponent } from './basket-items.component';
 
@@ -67,7 +67,7 @@ export class NewPermitRequestComponent {
   private readonly counter = signal(reservationSeconds);
   protected readonly timeLeft = computed(() => formatCountdown(Math.max(this.counter(), 0)));
   protected readonly isBusy = signal(false);
-  protected readonly isCharged = computed(() => this.payments.isCharged(basketSubject));
+  protected readonly isCharged = computed(() => this.payments.isCharged(this.basketService.subject));
 
   private readonly ownVehicles = rxResource({
     stream: () => this.vehicules.getVehicules(this.basketService.nuvikID),
@@ -115,7 +115,7 @@ export class NewPermitRequestComponent {
   /** The card was charged; the vendor only needs to hear of it. */
   protected confirmAgain(): void {
     if (this.isBusy()) return;
-    this.wait(this.payments.confirm(basketSubject)).subscribe(() => this.toggleNewPermit.emit());
+    this.wait(this.payments.confirm(this.basketService.subject)).subscribe(() => this.toggleNewPermit.emit());
   }
 
   private payTime(): void {
@@ -135,7 +135,10 @@ export class NewPermitRequestComponent {
       })),
     };
     this.payments
-      .pay({ subject: basketSubject, payment, confirmation: this.basketService.finalize() }, dialog)
+      .pay(
+        { subject: this.basketService.subject, payment, confirmation: this.basketService.finalize() },
+        dialog,
+      )
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe(() => this.toggleNewPermit.emit());
   }

@@ -7,7 +7,7 @@ import { DialogSelectNewPermitComponent } from '../define/dialog-select-new-perm
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type NewPermitOffer, university } from '../permit-records';
 import { countInBasket, salesWindow } from '../permit-rules';
-import { basketSubject, PermitBasketService } from '../services/permit-basket.service';
+import { PermitBasketService } from '../services/permit-basket.service';
 
 /** One permit for sale. Tessaloup tells its price, the others how many are left. */
 @Component({
@@ -34,13 +34,14 @@ export class NewPermitInfoComponent {
     return this.isQora && this.basket.qoraEmployee ? availableQty + QteReservedStaff : availableQty;
   });
   protected readonly isRenewal = computed(() => this.item().Eligible === 1);
-  protected readonly isOnSale = computed(() => {
+  /** Until the vendor has the order that was paid, the basket stays as it is. */
+  protected readonly isLocked = computed(() => this.payments.isCharged(this.basket.subject));
+
+  protected isOnSale(): boolean {
     if (this.isTessaloup) return this.item().availableQty > 0;
     const { start, end } = salesWindow(this.item());
     return townTime(start) <= Date.now() && Date.now() <= townTime(end);
-  });
-  /** Until the vendor has the order that was paid, the basket stays as it is. */
-  protected readonly isLocked = computed(() => this.payments.isCharged(basketSubject));
+  }
 
   protected detailsClicked(): void {
     this.dialog

@@ -33,6 +33,9 @@ export class PermitPaymentService {
 
   private readonly unconfirmed = signal<ReadonlyMap<string, Observable<unknown>>>(new Map());
 
+  /** Payments of unknown outcome: sent again under the same id, they are charged once. */
+  private readonly lost = new Map<string, string>();
+
   isCharged(subject: string): boolean {
     return this.unconfirmed().has(subject);
   }
@@ -77,13 +80,22 @@ export class PermitPaymentService {
     { subject, payment, confirmation }: Purchase,
     { token, retainCard }: PaymentSubmission,
   ): Observable<unknown> {
+    const purchase = `${subject} ${payment.totalAmount}`;
+    const transactionId = this.lost.get(purchase) ?? this.gateway.generateTransactionId();
     return this.gateway
       .sendPayment(TransactionType.PARKING_PERMIT, PaymentMethodType.CREDIT_CARD, {
         ...payment,
         reference: token,
         retainCard,
+        transactionId,
       })
       .pipe(
+        tap({
+          next: () => this.lost.delete(purchase),
+          error: (failure: unknown) => {
+            if (isLost(failure)) this.lost.set(purchase, transactionId);
+          },
+        }),
         tap(() => {
           this.unconfirmed.update((others) => new Map(others).set(subject, confirmation));
           if (retainCard) this.subscriptions.refreshProfile();

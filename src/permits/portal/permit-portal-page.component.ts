@@ -20,7 +20,7 @@ import { portalAddress } from '../permit-rules';
         #frame
         [src]="url"
         [title]="'user-permit.permit' | translate"
-        (load)="loaded.next(frame.contentWindow)"
+        (load)="frame.contentDocument?.URL === 'about:blank' || loaded.next(frame.contentWindow)"
       ></iframe>
     }
   `,

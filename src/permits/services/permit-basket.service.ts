@@ -14,9 +14,6 @@ import { toBasketItem } from '../permit-rules';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { permitUrl, withQuery } from './permit-endpoint';
 
-/** Names the basket among what is paid. */
-export const basketSubject = 'basket';
-
 /** What the vendor knows a citizen by who has no basket. */
 const noBasket = 'none';
 
@@ -46,6 +43,11 @@ export class PermitBasketService {
 
   private isKept = false;
 
+  /** Names the basket among what is paid. */
+  get subject(): string {
+    return `basket of ${this.nuvikID}`;
+  }
+
   /** Begins a visit of the permit page, which finds what was kept for it. */
   open(profile: UserProfile, organisation: string): void {
     if (this.nuvikID !== profile.id || this.organisation !== organisation) this.destroyBasket();
@@ -62,7 +64,7 @@ export class PermitBasketService {
 
   /** Ends the visit, but for a basket that is being paid or was asked to be kept. */
   leave(): void {
-    if (!this.isKept && !this.reservation.isPaying() && !this.payments.isCharged(basketSubject))
+    if (!this.isKept && !this.reservation.isPaying() && !this.payments.isCharged(this.subject))
       this.destroyBasket();
   }
 

@@ -7,7 +7,14 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
   imports: [DragAndDropDirective],
   template: `
     <label class="zone" [class.is-compact]="compact()" appDragAndDrop (fileDropped)="files.emit([...$event])">
-      <input #chooser type="file" class="visually-hidden" multiple (change)="browse(chooser)" />
+      <input
+        #chooser
+        type="file"
+        class="visually-hidden"
+        multiple
+        [accept]="accept()"
+        (change)="browse(chooser)"
+      />
       <span class="icon-upload" aria-hidden="true"></span>
       <span><ng-content /></span>
     </label>
@@ -63,6 +70,8 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DropZoneComponent {
+  /** What the chooser offers; dropped files are the page's to judge. */
+  readonly accept = input('');
   readonly compact = input(false, { transform: booleanAttribute });
   readonly files = output<File[]>();
 

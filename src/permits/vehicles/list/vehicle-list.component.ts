@@ -6,7 +6,15 @@ import {
   CdkDropList,
   moveItemInArray,
 } from '@angular/cdk/drag-drop';
-import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  inject,
+  Injector,
+  input,
+  output,
+} from '@angular/core';
 import type { Vehicle } from '@features/parking';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 
@@ -29,6 +37,7 @@ export class VehicleListComponent {
   readonly starred = output<Vehicle>();
   readonly reordered = output<Vehicle[]>();
 
+  private readonly injector = inject(Injector);
   private readonly announcer = inject(LiveAnnouncer);
   private readonly translate = inject(TranslateService);
 
@@ -36,22 +45,30 @@ export class VehicleListComponent {
     this.move(previousIndex, currentIndex);
   }
 
-  protected moveByKey(event: Event, from: number, step: number): void {
+  protected moveBy(event: Event, from: number, step: number): void {
     event.preventDefault();
-    this.moveBy(from, step);
-  }
-
-  protected moveBy(from: number, step: number): void {
     const to = from + step;
     const vehicle = this.vehicles()[from];
     if (this.isLocked() || !vehicle || to < 0 || to >= this.vehicles().length) return;
     this.move(from, to);
     const text = { vehicle: this.nameOf(vehicle), position: to + 1, count: this.vehicles().length };
     void this.announcer.announce(this.translate.instant('user-vehicule.moved', text));
+    this.keepFocus(event.currentTarget as HTMLButtonElement);
   }
 
   protected nameOf({ make, model }: Vehicle): string {
     return `${make} ${model}`;
+  }
+
+  /** A row that changes place loses the focus, and at the end of the list so does its arrow. */
+  private keepFocus(button: HTMLButtonElement): void {
+    afterNextRender(
+      () => {
+        const handle = button.closest('li')?.querySelector('button');
+        (button.disabled ? handle : button)?.focus();
+      },
+      { injector: this.injector },
+    );
   }
 
   private move(from: number, to: number): void {

@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, 
 import { TranslatePipe } from '@ngx-translate/core';
 import { TextControlBase } from '../text-control';
 
-const countWords = (text: string | null | undefined): number =>
+export const countWords = (text: string | null | undefined): number =>
   text?.trim() ? text.trim().split(/\s+/).length : 0;
 
 /** A text of several lines that counts, but neither cuts nor validates: limits are the page's. */

@@ -1,0 +1,84 @@
+import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, output } from '@angular/core';
+import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
+
+export interface FilterSelectOption {
+  value: string;
+  label: string;
+  selected: boolean;
+}
+
+export interface FilterSelectData {
+  title: string;
+  options: FilterSelectOption[];
+  multiSelect: boolean;
+}
+
+const none: FilterSelectData = { title: '', options: [], multiSelect: true };
+
+/** Options to tick, in a dialog or a sheet; whoever opens it hears of them on Apply or Reset only. */
+@Component({
+  selector: 'app-filter-select',
+  imports: [FormCheckboxComponent, TranslatePipe],
+  template: `
+    <h2 class="title" [id]="titleId">{{ data().title }}</h2>
+    <ul class="options" [attr.aria-labelledby]="titleId">
+      @for (option of data().options; track option.value) {
+        <li>
+          <app-form-checkbox
+            disableMessages
+            [isChecked]="isSelected(option)"
+            (change)="toggleOption(option)"
+            >{{ option.label }}</app-form-checkbox
+          >
+        </li>
+      }
+    </ul>
+    <div class="actions">
+      <button type="button" class="nuvik-button" (click)="applySelection()">
+        {{ 'common.apply' | translate }}
+      </button>
+      <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="resetSelection()">
+        {{ 'common.reset' | translate }}
+      </button>
+    </div>
+  `,
+  styleUrl: './filter-select.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class FilterSelectComponent {
+  readonly data = input(inject<FilterSelectData>(MAT_DIALOG_DATA, { optional: true }) ?? none);
+  readonly selectionApplied = output<string[]>();
+  readonly selectionReset = output();
+  readonly closed = output();
+
+  protected readonly titleId = crypto.randomUUID();
+  private readonly selectedValues = linkedSignal(() =>
+    this.data()
+      .options.filter(({ selected }) => selected)
+      .map(({ value }) => value),
+  );
+
+  protected isSelected({ value }: FilterSelectOption): boolean {
+    return this.selectedValues().includes(value);
+  }
+
+  protected toggleOption(option: FilterSelectOption): void {
+    const { value } = option;
+    const wasSelected = this.isSelected(option);
+    const others = this.data().multiSelect ? this.selectedValues().filter((other) => other !== value) : [];
+    this.selectedValues.set(wasSelected ? others : [...others, value]);
+  }
+
+  protected applySelection(): void {
+    this.selectionApplied.emit(this.selectedValues());
+    this.closed.emit();
+  }
+
+  protected resetSelection(): void {
+    this.selectedValues.set([]);
+    this.selectionReset.emit();
+    this.closed.emit();
+  }
+}
