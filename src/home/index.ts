@@ -1,5 +1,6 @@
 /* What the pages of shops, news, events, services and collections share with the widgets of the home page. */
 export { BusinessLikeButtonCompactComponent } from './businesses/business-like-button-compact.component';
+export { BusinessPictureComponent } from './businesses/business-picture.component';
 export { BusinessStatusComponent } from './businesses/business-status.component';
 export {
   formatOpeningHours,

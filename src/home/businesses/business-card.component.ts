@@ -1,15 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import type { Business } from '@models';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
+import { BusinessPictureComponent } from './business-picture.component';
 import { BusinessStatusComponent } from './business-status.component';
 import type { OpenStatus } from './opening-hours';
 
 /** One shop, which leads to its page. */
 @Component({
   selector: 'app-business-card',
-  imports: [BusinessLikeButtonCompactComponent, BusinessStatusComponent, FallbackImgDirective, RouterLink],
+  imports: [BusinessLikeButtonCompactComponent, BusinessPictureComponent, BusinessStatusComponent, RouterLink],
   templateUrl: './business-card.component.html',
   styleUrl: './business-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
