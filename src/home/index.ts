@@ -3,10 +3,13 @@ export { BusinessLikeButtonCompactComponent } from './businesses/business-like-b
 export { BusinessPictureComponent } from './businesses/business-picture.component';
 export { BusinessStatusComponent } from './businesses/business-status.component';
 export {
+  type DayHours,
   formatOpeningHours,
   formatTimeAmPm,
   getBusinessOpenStatus,
+  getDefaultWeek,
   type OpenStatus,
+  weekdays,
 } from './businesses/opening-hours';
 export { CollectionAreaSelectorComponent } from './collections/collection-area-selector.component';
 export { injectCollectionAreas, notSelected } from './collections/collection-areas';

@@ -34,10 +34,16 @@ export const marketplaceRoutes: Routes = [
     loadComponent: comingSoon,
     data: { id: 'tickets', withNav: true, targetNav: '/tickets/category' },
   },
-  { path: 'businesses', loadComponent: comingSoon, data: { id: 'businesses', withNav: true } },
+  {
+    path: 'businesses',
+    loadComponent: () =>
+      import('./businesses/list/businesses-list.component').then((m) => m.BusinessesListComponent),
+    data: { id: 'businesses', withNav: true },
+  },
   {
     path: 'business/:id',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./businesses/detail/business-detail.component').then((m) => m.BusinessDetailComponent),
     data: { id: 'business-detail', withNav: true, targetNav: '/businesses' },
   },
 ];

@@ -9,7 +9,12 @@ import type { OpenStatus } from './opening-hours';
 /** One shop, which leads to its page. */
 @Component({
   selector: 'app-business-card',
-  imports: [BusinessLikeButtonCompactComponent, BusinessPictureComponent, BusinessStatusComponent, RouterLink],
+  imports: [
+    BusinessLikeButtonCompactComponent,
+    BusinessPictureComponent,
+    BusinessStatusComponent,
+    RouterLink,
+  ],
   templateUrl: './business-card.component.html',
   styleUrl: './business-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -78,7 +78,8 @@ export const formatOpeningHours = (
   };
 };
 
-const weekdays = [
+/** In the order of `Date.getDay`. */
+export const weekdays = [
   Days.SUNDAY,
   Days.MONDAY,
   Days.TUESDAY,
@@ -88,13 +89,17 @@ const weekdays = [
   Days.SATURDAY,
 ];
 
+/** The hours of a usual week. */
+export const getDefaultWeek = ({ schedules }: Pick<Business, 'schedules'>) =>
+  schedules?.schedules?.find(({ type }) => type === BusinessScheduleType.Default)?.schedule;
+
 /** The status for now; a shop that does not show its hours has none to tell. */
 export const getBusinessOpenStatus = (
-  { schedules }: Pick<Business, 'schedules'>,
+  business: Pick<Business, 'schedules'>,
   language: string | null | undefined,
 ): OpenStatus => {
-  if (!schedules?.displaySchedules) return { isOpen: false, message: '' };
-  const week = schedules.schedules?.find(({ type }) => type === BusinessScheduleType.Default)?.schedule;
+  if (!business.schedules?.displaySchedules) return { isOpen: false, message: '' };
+  const week = getDefaultWeek(business);
   const day = new Date().getDay();
   return formatOpeningHours(week?.[weekdays[day]], language, week?.[weekdays[(day + 6) % 7]]);
 };

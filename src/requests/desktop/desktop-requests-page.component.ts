@@ -10,7 +10,7 @@ import { RequestListComponent } from '../list/request-list.component';
 import { RequestsMapComponent } from '../map/requests-map.component';
 import { injectRequestBrowser } from '../request-browser';
 import type { RequestsTab } from '../request-rules';
-import { RequestSearchComponent } from '../search/request-search.component';
+import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
 @Component({
   selector: 'app-desktop-requests-page',
@@ -19,7 +19,7 @@ import { RequestSearchComponent } from '../search/request-search.component';
     RequestFiltersComponent,
     RequestListComponent,
     RequestsMapComponent,
-    RequestSearchComponent,
+    SearchFieldComponent,
     RequestViewSwitchComponent,
     TranslatePipe,
   ],

@@ -15,7 +15,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
 import { catchError, EMPTY, filter, type Observable, switchMap } from 'rxjs';
 import { RequestsV2Service } from '../requests.service';
-import { FilterSelectComponent, type FilterSelectData } from './filter-select.component';
+import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
 
 interface Choice {
   _id?: string;
@@ -28,14 +28,14 @@ interface Choice {
   imports: [TranslatePipe],
   template: `
     <span>{{ 'user-requests.filters.filter-by' | translate }}</span>
-    <button type="button" class="chip" aria-haspopup="dialog" (click)="openCategorySelector()">
+    <button type="button" class="nuvik-chip" aria-haspopup="dialog" (click)="openCategorySelector()">
       {{ 'user-requests.filters.category' | translate }}
       @if (selectedCategories().length; as count) {
         ({{ count }})
       }
       <span class="icon-caret-down" aria-hidden="true"></span>
     </button>
-    <button type="button" class="chip" aria-haspopup="dialog" (click)="openStatusSelector()">
+    <button type="button" class="nuvik-chip" aria-haspopup="dialog" (click)="openStatusSelector()">
       {{ 'user-requests.filters.status' | translate }}
       @if (selectedStatuses().length; as count) {
         ({{ count }})

@@ -8,7 +8,7 @@ import { RequestFiltersComponent } from '../filters/request-filters.component';
 import { RequestListComponent } from '../list/request-list.component';
 import { injectRequestBrowser } from '../request-browser';
 import type { RequestsTab } from '../request-rules';
-import { RequestSearchComponent } from '../search/request-search.component';
+import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
 export interface MobileRequestListSheetData {
   requests: readonly CitizenRequest[];
@@ -24,7 +24,7 @@ export interface MobileRequestListSheetData {
     CreateRequestButtonComponent,
     RequestFiltersComponent,
     RequestListComponent,
-    RequestSearchComponent,
+    SearchFieldComponent,
     RequestViewSwitchComponent,
     TranslatePipe,
   ],

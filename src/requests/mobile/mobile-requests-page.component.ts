@@ -17,14 +17,14 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
 import { openRequestInfoDialog } from '../detail/open-request-info-dialog';
 import { type PinPress, RequestsMapComponent } from '../map/requests-map.component';
-import { RequestSearchComponent } from '../search/request-search.component';
+import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { MobileRequestListBottomSheetComponent } from './mobile-request-list-bottom-sheet.component';
 import { RequestPopupComponent } from './request-popup.component';
 
 /** The phone's view: a map over the whole screen, the list in a sheet that the citizen draws over it. */
 @Component({
   selector: 'app-mobile-requests-page',
-  imports: [RequestSearchComponent, RequestsMapComponent, TranslatePipe],
+  imports: [SearchFieldComponent, RequestsMapComponent, TranslatePipe],
   templateUrl: './mobile-requests-page.component.html',
   styleUrl: './mobile-requests-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,7 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { RequestSearchComponent } from '../../search/request-search.component';
+import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
 export interface ListedChoice {
   _id: string;
@@ -23,7 +23,7 @@ const steps: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
 /** A list to choose one entry of, with a search above it. */
 @Component({
   selector: 'app-choice-list',
-  imports: [RequestSearchComponent, TranslatePipe],
+  imports: [SearchFieldComponent, TranslatePipe],
   templateUrl: './choice-list.component.html',
   styleUrl: './choice-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

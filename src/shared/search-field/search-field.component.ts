@@ -1,10 +1,11 @@
 import { ChangeDetectionStrategy, Component, input, model } from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A search box whose every keystroke counts. */
 @Component({
-  selector: 'app-request-search',
-  imports: [TranslatePipe],
+  selector: 'app-search-field',
+  imports: [MatProgressSpinner, TranslatePipe],
   template: `
     <span class="icon-search" aria-hidden="true"></span>
     <input
@@ -17,13 +18,17 @@ import { TranslatePipe } from '@ngx-translate/core';
       [value]="searchTerm()"
       (input)="searchTerm.set(field.value)"
     />
+    @if (isBusy()) {
+      <mat-spinner diameter="20" aria-hidden="true" [attr.tabindex]="null" />
+    }
   `,
-  styleUrl: './request-search.component.scss',
+  styleUrl: './search-field.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class RequestSearchComponent {
+export class SearchFieldComponent {
   readonly searchTerm = model('');
-  readonly placeholder = input('user-requests.mobile-list.search-placeholder');
+  readonly placeholder = input.required<string>();
   /** Says more than the placeholder where that is needed. */
   readonly label = input('');
+  readonly isBusy = input(false);
 }

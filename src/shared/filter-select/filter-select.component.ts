@@ -1,7 +1,17 @@
-import { ChangeDetectionStrategy, Component, inject, input, linkedSignal, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  effect,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
+import { FormCheckboxComponent } from '../forms/checkbox/form-checkbox.component';
+import { FormRadioComponent } from '../forms/radio/form-radio.component';
 
 export interface FilterSelectOption {
   value: string;
@@ -20,18 +30,24 @@ const none: FilterSelectData = { title: '', options: [], multiSelect: true };
 /** Options to tick, in a dialog or a sheet; whoever opens it hears of them on Apply or Reset only. */
 @Component({
   selector: 'app-filter-select',
-  imports: [FormCheckboxComponent, TranslatePipe],
+  imports: [FormCheckboxComponent, FormRadioComponent, ReactiveFormsModule, TranslatePipe],
   template: `
     <h2 class="title" [id]="titleId">{{ data().title }}</h2>
     <ul class="options" [attr.aria-labelledby]="titleId">
       @for (option of data().options; track option.value) {
         <li>
-          <app-form-checkbox
-            disableMessages
-            [isChecked]="isSelected(option)"
-            (change)="toggleOption(option)"
-            >{{ option.label }}</app-form-checkbox
-          >
+          @if (data().multiSelect) {
+            <app-form-checkbox
+              disableMessages
+              [isChecked]="isSelected(option)"
+              (change)="toggleOption(option)"
+              >{{ option.label }}</app-form-checkbox
+            >
+          } @else {
+            <app-form-radio [enableMessages]="false" [formControl]="onlyChoice" [val]="option.value">{{
+              option.label
+            }}</app-form-radio>
+          }
         </li>
       }
     </ul>
@@ -60,19 +76,27 @@ export class FilterSelectComponent {
       .map(({ value }) => value),
   );
 
+  /** Where one choice excludes the others. */
+  protected readonly onlyChoice = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    effect(() => this.onlyChoice.setValue(this.selectedValues()[0] ?? ''));
+  }
+
   protected isSelected({ value }: FilterSelectOption): boolean {
     return this.selectedValues().includes(value);
   }
 
-  protected toggleOption(option: FilterSelectOption): void {
-    const { value } = option;
-    const wasSelected = this.isSelected(option);
-    const others = this.data().multiSelect ? this.selectedValues().filter((other) => other !== value) : [];
-    this.selectedValues.set(wasSelected ? others : [...others, value]);
+  protected toggleOption({ value }: FilterSelectOption): void {
+    this.selectedValues.update((values) =>
+      values.includes(value) ? values.filter((other) => other !== value) : [...values, value],
+    );
   }
 
   protected applySelection(): void {
-    this.selectionApplied.emit(this.selectedValues());
+    const { value } = this.onlyChoice;
+    const isSingle = !this.data().multiSelect;
+    this.selectionApplied.emit(isSingle ? [value].filter(Boolean) : this.selectedValues());
     this.closed.emit();
   }
 

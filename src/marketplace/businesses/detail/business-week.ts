@@ -1,0 +1,27 @@
+import { type DayHours, formatTimeAmPm, getDefaultWeek, weekdays } from '@features/home';
+import type { Business } from '@models';
+
+export interface BusinessDayHours {
+  /** A text's key. */
+  name: string;
+  slots: DayHours;
+  isClosed: boolean;
+  isToday: boolean;
+  hours: string;
+}
+
+/** The week of a shop that shows its hours, Sunday first. */
+export const weekOf = (business: Business, today = new Date()): BusinessDayHours[] => {
+  if (!business.schedules?.displaySchedules) return [];
+  const week = getDefaultWeek(business);
+  return weekdays.map((day, index) => {
+    const slots = week?.[day] ?? {};
+    return {
+      name: `pages.business-detail.day.${day.toLowerCase()}`,
+      slots,
+      isClosed: slots.from === slots.to || (!slots.from && !slots.to),
+      isToday: index === today.getDay(),
+      hours: `${formatTimeAmPm(slots.from)} - ${formatTimeAmPm(slots.to)}`,
+    };
+  });
+};

@@ -1,0 +1,37 @@
+import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
+import { RouterLink } from '@angular/router';
+import { BusinessPictureComponent, BusinessStatusComponent, type OpenStatus } from '@features/home';
+import type { Business } from '@models';
+import { BusinessLikeButtonComponent } from '../business-like-button.component';
+import { BusinessShareButtonComponent } from '../business-share-button.component';
+
+/** One shop of the directory, which leads to its page. */
+@Component({
+  selector: 'app-business-list-card',
+  imports: [
+    BusinessLikeButtonComponent,
+    BusinessPictureComponent,
+    BusinessShareButtonComponent,
+    BusinessStatusComponent,
+    RouterLink,
+  ],
+  templateUrl: './business-list-card.component.html',
+  styleUrl: './business-list-card.component.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class BusinessListCardComponent {
+  readonly business = input.required<Business>();
+  readonly businessOpenStatus = input.required<OpenStatus>();
+  readonly isLiked = input(false);
+  readonly likeClick = output<Business>();
+
+  protected readonly route = computed(() => {
+    const { vendorId, _id } = this.business();
+    return ['/business', `${vendorId}-${_id}`];
+  });
+  /** To a tenth of a kilometre. */
+  protected readonly distance = computed(() => {
+    const { distance } = this.business();
+    return typeof distance === 'number' && !isNaN(distance) ? Math.round(distance * 10) / 10 : undefined;
+  });
+}
