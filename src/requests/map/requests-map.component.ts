@@ -19,8 +19,7 @@ import { Store } from '@ngrx/store';
 import { MapComponent } from '@shared/map/map.component';
 import type { MapHandle } from '@shared/map/map-handle';
 import type { LatLngLiteral } from 'leaflet';
-import { positionOf } from '../request-rules';
-import { createPin } from './request-pin';
+import { showPins } from './pins';
 
 export interface PinPress {
   request: CitizenRequest;
@@ -81,8 +80,11 @@ export class RequestsMapComponent {
     effect((onCleanup) => {
       const handle = this.handle();
       if (!handle) return;
-      const pins = this.drawPins(handle, this.requests());
-      onCleanup(() => pins.remove());
+      onCleanup(
+        showPins(handle, this.requests(), (request, position) =>
+          this.pinPressed.emit({ request, position, handle }),
+        ),
+      );
     });
   }
 
@@ -93,32 +95,5 @@ export class RequestsMapComponent {
       .getCurrentPosition()
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((position) => position && this.handle()?.map.setView(position, zoom));
-  }
-
-  private drawPins(handle: MapHandle, requests: readonly CitizenRequest[]) {
-    const { leaflet, map } = handle;
-    const pins = leaflet.layerGroup();
-    for (const request of requests) {
-      const position = positionOf(request);
-      if (!position) continue;
-      const icon = leaflet.divIcon({
-        html: createPin(request),
-        className: 'custom-div-icon',
-        iconSize: [28, 34],
-        iconAnchor: [14, 34],
-      });
-      const press = () => this.pinPressed.emit({ request, position, handle });
-      leaflet
-        .marker(position, { icon, riseOnHover: true })
-        .on('click', press)
-        .on('keypress', ({ originalEvent }) => originalEvent.key === 'Enter' && press())
-        .on('add', ({ target }) =>
-          target
-            .getElement()
-            ?.setAttribute('aria-label', `${request.category?.name ?? ''} R ${request.requestId}`.trim()),
-        )
-        .addTo(pins);
-    }
-    return pins.addTo(map);
   }
 }
