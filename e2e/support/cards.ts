@@ -6,6 +6,7 @@ export const cardNumbers = {
   master: '5555555555554444',
   refusedByVault: '4000000000000028',
   declined: '4000000000000002',
+  addressMismatch: '4000000000000010',
 };
 
 /** Types a card into the form; its number and CVV stand in the vault's frames. */

@@ -1,0 +1,160 @@
+import type { Page } from '@playwright/test';
+import { cardNumbers, fillCard } from './support/cards';
+import { expect, expectAccessible, type Platform, test } from './support/test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const card = (page: Page, title: string) =>
+  page.locator('app-subscription-card, app-subscription-cart-card').filter({ hasText: title });
+const charges = async (platform: Platform) => (await platform.control.peek()).charges;
+
+const payWith = async (page: Page, number: string) => {
+  await button(page, 'Pay now').click();
+  const dialog = page.getByRole('dialog', { name: 'Purchase subscription(s)' });
+  await fillCard(page, number);
+  await dialog.getByRole('button', { name: 'Pay now' }).click();
+  return dialog;
+};
+
+/** Opens the cart with the renewal of Camille's tennis plan. */
+const renewTennis = async (page: Page) => {
+  await card(page, 'Tennis').first().getByRole('button', { name: 'Renew' }).click();
+  await expect(page).toHaveURL(/cart$/);
+};
+
+test('pool passes for Camille and a child, after a look at the family plan', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/subscriptions');
+  await expect(card(page, 'Leisure centre | Family')).toContainText('Active');
+  await expectAccessible(page);
+  await button(page, 'Add subscriptions').click();
+  await page.getByRole('link', { name: 'Add Swimming-pool' }).click();
+  await button(page, 'Individual').click();
+  await page.getByRole('checkbox', { name: /Camille/ }).check({ force: true });
+  await button(page, 'Next').click();
+
+  const cartBar = page.getByRole('button', { name: 'Go to cart' });
+  await expect(cartBar).toContainText('60$');
+  const modify = page.getByRole('link', { name: 'Modify Swimming-pool' });
+  await modify.click();
+  await expect(page.getByText('Rose Gagnon')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Next').click();
+  await expect(cartBar).toContainText('120$');
+
+  // One by one again, the family plan goes.
+  await modify.click();
+  await button(page, 'Individual').click();
+  await expect(page.getByRole('checkbox', { name: /Camille/ })).not.toBeChecked();
+  await page.getByRole('checkbox', { name: /Camille/ }).check({ force: true });
+  await page.getByRole('checkbox', { name: /Léo/ }).check({ force: true });
+  await expectAccessible(page);
+  await button(page, 'Next').click();
+  await expect(cartBar).toContainText('95$');
+  await expectAccessible(page);
+  await cartBar.click();
+
+  await page.reload();
+  const sums = page.locator('dl');
+  for (const amount of ['$95.00', '$4.75', '$9.48', '$109.23']) await expect(sums).toContainText(amount);
+  await expectAccessible(page);
+  const dialog = await payWith(page, cardNumbers.visa);
+  await expect(dialog).toBeHidden();
+  await expect(page).toHaveURL(/\/subscriptions$/);
+  await expect(card(page, 'Pool, adult')).toContainText('Camille Gagnon');
+  await expect(card(page, 'Pool, child')).toContainText('Léo Gagnon');
+  expect(await charges(platform)).toMatchObject([{ totalAmount: 109.23, totalTaxAmount: 14.23 }]);
+});
+
+test('a renewal survives a wrong address and a declined card', async ({ page, platform, signIn }) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  // The price holds the taxes.
+  await expect(page.locator('dl')).toContainText('$39.14');
+  await expect(page.locator('dl')).toContainText('$45.00');
+
+  await payWith(page, cardNumbers.addressMismatch);
+  const mismatch = page.getByRole('dialog', { name: "Address doesn't match" });
+  await expect(mismatch.getByRole('link', { name: 'info@lorimont.example' })).toBeVisible();
+  await mismatch.getByText('Close', { exact: true }).click();
+
+  await payWith(page, cardNumbers.declined);
+  await expect(page.getByText('The card was declined.')).toBeVisible();
+  await expect(card(page, 'Tennis')).toBeVisible();
+
+  await payWith(page, cardNumbers.master);
+  await expect(page).toHaveURL(/\/subscriptions$/);
+  await expect(card(page, 'Tennis').first()).toContainText('Active');
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('one charge when its answer gets lost, and the truth as soon as it can be known', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  await page.route(
+    /\/payments$/,
+    async (route) => {
+      await route.fetch();
+      await platform.control.fail({ path: '/profile/subscriptions/overview', status: 503 });
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await payWith(page, cardNumbers.visa);
+  const unknown = page.getByRole('dialog', { name: 'Payment not confirmed' });
+  await expect(unknown).toContainText('may have been charged');
+  await unknown.getByText('Close', { exact: true }).click();
+
+  await page.reload();
+  await button(page, 'Pay now').click();
+  await expect(page.getByText('Your earlier payment did go through: Tennis.')).toBeVisible();
+  await expect(page).toHaveURL(/\/subscriptions$/);
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('a payment goes on when its page is left', async ({ page, platform, signIn }) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  await platform.control.delay({ path: '/payments', ms: 2000 });
+  await payWith(page, cardNumbers.visa);
+  await page.goBack();
+  await expect(page.getByText('Success!')).toBeVisible();
+  await button(page, 'Add subscriptions').click();
+  await expect(page.getByRole('button', { name: 'Go to cart' })).toBeDisabled();
+  expect(await charges(platform)).toHaveLength(1);
+});
+
+test('what is free needs no card; what cannot be bought or loaded says why', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await platform.control.fail({ path: '/organisations/LORIMONT/subscriptions', status: 500 });
+  await signIn('/subscriptions/category');
+  await expect(page.getByRole('alert')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Try again').click();
+
+  for (const [category, reason] of [
+    ['Gym', 'A valid citizen card required as a prerequisite'],
+    ['Leisure', 'All subscriptions in this category are already owned'],
+  ]) {
+    await page.getByRole('link', { name: `Add ${category}` }).click();
+    await expect(page.getByText(reason)).toBeVisible();
+    await button(page, 'Cancel').click();
+  }
+
+  await page.getByRole('link', { name: 'Add Library' }).click();
+  await page.getByRole('checkbox', { name: /Camille/ }).check({ force: true });
+  await button(page, 'Next').click();
+  await page.getByRole('button', { name: 'Go to cart' }).click();
+  await button(page, 'Pay now').click();
+  await expect(card(page, 'Digital library')).toContainText('Active');
+  expect(await charges(platform)).toMatchObject([{ reference: null, totalAmount: 0, retainCard: false }]);
+});
