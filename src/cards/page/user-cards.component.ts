@@ -127,7 +127,10 @@ export class UserCardsComponent {
       this.wallet.hasValue() ? this.wallet.value().wallet : { cards: [] },
     ),
   );
-  private readonly chosenCardType = signal<CardType | undefined>(undefined);
+  private readonly chosenCardType = linkedSignal<string | undefined, CardType | undefined>({
+    source: this.organisationTag,
+    computation: () => undefined,
+  });
   protected readonly selectedCardType = computed(
     () => this.chosenCardType() ?? rules.defaultCardType(this.cardConfig()),
   );
@@ -209,7 +212,7 @@ export class UserCardsComponent {
     this.open<LinkingCardDialogData>(
       () => import('../linking/linking-card-dialog.component').then((m) => m.LinkingCardDialogComponent),
       data,
-    ).subscribe((isLinked) => isLinked && this.refresh());
+    ).subscribe((isLinked) => isLinked && this.refresh(data.profile));
   }
 
   /** A card that builds on others, or is approved at once, needs no more than a look at what it will carry. */
@@ -220,7 +223,7 @@ export class UserCardsComponent {
       this.open<CreateCardDialogData>(
         () => import('../request/create-card-dialog.component').then((m) => m.CreateCardDialogComponent),
         data,
-      ).subscribe(() => this.refresh());
+      ).subscribe(() => this.refresh(data.profile));
       return;
     }
     const source = requiredType && this.shownWallet().get(requiredType);
@@ -264,11 +267,11 @@ export class UserCardsComponent {
     answer.pipe(finalize(() => this.subscribeLoading.set(false))).subscribe({
       next: () => {
         this.messages.success(this.translate.instant(`${texts}.success`));
-        this.refresh();
+        this.refresh(profile);
       },
       error: () => {
         this.messages.error(this.translate.instant(`${texts}.error`));
-        this.refresh();
+        this.refresh(profile);
       },
     });
   }
@@ -294,9 +297,12 @@ export class UserCardsComponent {
       });
   }
 
-  /** A relative's cards begin anew with the primary one. */
-  private refresh(): void {
+  /** What has changed shows at once, unless the citizen has gone on to somebody else. */
+  private refresh(person: CardHolder): void {
     const member = this.member();
+    const shown = member ?? this.profile();
+    if (!shown || idOf(shown) !== idOf(person)) return;
+    // A relative's cards begin anew with the primary one.
     if (member) this.selectFamilyMember(member);
     else this.wallet.reload();
   }

@@ -41,7 +41,8 @@ export class UserCardPrintService {
   async generatePdf(card: ShownCard): Promise<Pdf> {
     const { configuration, logo, name } = this.organisation();
     const config = configuration?.support?.cards?.find(({ type }) => type === card.cardType);
-    const kind = config?.barcode === CardCodeType.QRCODE ? 'qrCode' : 'barCode';
+    if (!config?.barcode) throw new Error('Cards of this type have no code to print');
+    const kind = config.barcode === CardCodeType.QRCODE ? 'qrCode' : 'barCode';
     const layout = configuration?.cardPrint?.[kind] ?? (await this.readDefaultLayout(kind));
     const pdf = await createPdf({
       orientation: 'landscape',
@@ -60,7 +61,7 @@ export class UserCardPrintService {
       if (picture) pdf.addImage(picture, 'PNG', x(box.x), y(box.y), box.width, box.height);
     };
 
-    if (layout.cardType.display) write(this.textOf(config?.identity?.label), layout.cardType, 12);
+    if (layout.cardType.display) write(this.textOf(config.identity?.label), layout.cardType, 12);
     await place(card.photo, layout.photo);
     await place(logo, layout.orgLogo);
     await place('assets/images/nuvik-logo.png', layout.nuvikLogo);

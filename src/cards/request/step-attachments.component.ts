@@ -37,14 +37,12 @@ const usualMaximum = 10;
         {{ 'user-cards.create.steps.attachments.input.androidCamera' | translate }}
       </button>
     }
-    <div aria-live="polite">
+    <div class="caution" aria-live="polite">
       @if (tooManyFiles(); as number) {
-        <p class="caution">
-          {{ 'user-cards.create.steps.attachments.tooManyFiles' | translate: { number } }}
-        </p>
+        <p>{{ 'user-cards.create.steps.attachments.tooManyFiles' | translate: { number } }}</p>
       }
+      <p>{{ 'user-cards.create.steps.attachments.input.restrictions' | translate }}</p>
     </div>
-    <p class="caution">{{ 'user-cards.create.steps.attachments.input.restrictions' | translate }}</p>
     <h4>{{ 'user-cards.create.steps.attachments.uploaded.label' | translate }}</h4>
     <app-file-tiles
       removable
