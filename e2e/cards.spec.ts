@@ -47,7 +47,7 @@ test.describe('in sharp pictures', () => {
     expect(text.match(/\/Type \/Page\b/g)).toHaveLength(2);
 
     await choose(page, 'View subscriptions');
-    await expect(card(page)).toContainText('Pool | Family');
+    await expect(card(page)).toContainText(/Leisure centre\s+\|\s+Family/);
     await expectAccessible(page);
   });
 });
@@ -94,8 +94,13 @@ test('a parent asks for a card for a child, with a proof', async ({ page, platfo
   await expect(card(page)).toContainText('Awaiting Activation');
   await expect(card(page)).toContainText('Léo Gagnon');
 
-  await page.getByRole('main').getByRole('button', { name: /Camille Gagnon/ }).click();
+  await page
+    .getByRole('main')
+    .getByRole('button', { name: /Camille Gagnon/ })
+    .click();
   await expect(card(page)).toContainText('LOR-204518');
+  await choose(page, 'Add');
+  await expect(page.getByRole('dialog', { name: 'Add family member' })).toBeVisible();
 });
 
 test('a citizen renews one card and links another', async ({ page, signIn }) => {

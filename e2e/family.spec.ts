@@ -72,6 +72,7 @@ test('shows the profile of an adult and changes those of others', async ({ page,
   await page.getByRole('button', { name: 'My family' }).click();
 
   await act(page, 'Léo Gagnon', 'Edit profile');
+  await page.getByLabel('Main phone number').clear();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Enter a valid phone number')).toBeVisible();
   await expect(page.getByLabel('Main phone number')).toBeFocused();

@@ -10,7 +10,7 @@ import {
   type Type,
   viewChild,
 } from '@angular/core';
-import { rxResource } from '@angular/core/rxjs-interop';
+import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import type { MatDialogConfig } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
@@ -28,6 +28,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import {
   type CardRequest,
   CardType,
+  type CoreConfig,
   DefaultRequiredFieldsForCard,
   type FamilyMember,
   type LocalizedText,
@@ -36,8 +37,8 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
-import { finalize, forkJoin, from, type Observable, switchMap } from 'rxjs';
-import { FamilyMemberButtonComponent } from '@features/family';
+import { catchError, finalize, forkJoin, from, of, type Observable, switchMap } from 'rxjs';
+import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type CardHolder, idOf, type ShownCard } from '../card-rules';
 import { CardComponent } from '../card-view/card.component';
@@ -46,6 +47,8 @@ import type { IncompleteProfileDialogData } from '../incomplete-profile/incomple
 import type { LinkingCardDialogData } from '../linking/linking-card-dialog.component';
 import type { ConfirmCardDialogData } from '../request/confirm-card-dialog.component';
 import type { CreateCardDialogData } from '../request/create-card-dialog.component';
+
+const usualCoreConfig: CoreConfig = { maximumFileAttachments: 10 };
 
 /** The cards of the citizen and of the family, one at a time. */
 @Component({
@@ -84,6 +87,10 @@ export class UserCardsComponent {
     computation: () => undefined,
   });
 
+  private readonly coreConfig = toSignal(
+    this.cards.getAllCoreConfig().pipe(catchError(() => of(usualCoreConfig))),
+    { initialValue: usualCoreConfig },
+  );
   private readonly hasConfiguration = computed(() => !!this.configuration());
   /** Nothing is read before it is known which cards there are. */
   private readonly place = computed(() =>
@@ -178,7 +185,15 @@ export class UserCardsComponent {
 
   protected onAddFamiliyMember(): void {
     this.reportManagement('Add_Family_Member', 'Add Family Member', { cardType: this.selectedCardType() });
-    void this.router.navigateByUrl('/family');
+    const profile = this.profile();
+    const orgConfig = this.configuration();
+    if (!profile || !orgConfig) return;
+    openAddFamilyMember(this.injector, {
+      profile,
+      orgConfig,
+      coreConfig: this.coreConfig(),
+      refreshFamilyLinks: () => this.familyLinks.reload(),
+    }).subscribe({ error: (failure: unknown) => this.messages.failure(failure) });
   }
 
   protected handleCardActions({ action, card }: CardActionEvent): void {
