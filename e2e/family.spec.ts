@@ -190,6 +190,17 @@ test.describe('west of Greenwich', () => {
   });
 });
 
+test('one town finds people by card number alone, and not by one of the own', async ({ page, signIn }) => {
+  await signIn('/family-dialogs', { town: 'KESTRIN' });
+  const form = await openForm(page, 'Link an existing user');
+  await form.getByRole('combobox', { name: 'Search by' }).click();
+  await expect(page.getByRole('option')).toHaveText(['Citizen card number']);
+  await page.keyboard.press('Enter');
+  await form.getByLabel('Citizen card number').fill('KST1042');
+  await form.getByRole('button', { name: 'Confirm' }).click();
+  await expect(form.getByText('Please select a card number that is not yours.')).toBeVisible();
+});
+
 test('asks before it gives up what was typed, and adds a relative in one step', async ({ page, signIn }) => {
   await signIn('/family-dialogs');
   const form = await openForm(page, 'Add a new user');

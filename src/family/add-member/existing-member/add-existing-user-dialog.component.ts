@@ -20,7 +20,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
-import type { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
@@ -188,7 +188,7 @@ export class AddExistingUserDialogComponent {
   }
 
   private inform(title: string, body: string): void {
-    this.dialogs.inform({ title, body, errorSeverity: 'error' as DialogSeverity }, this.dialog).subscribe();
+    this.dialogs.inform({ title, body, errorSeverity: DialogSeverity.Error }, this.dialog).subscribe();
   }
 
   private text(key: string, parameters?: Record<string, string>): string {

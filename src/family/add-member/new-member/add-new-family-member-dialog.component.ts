@@ -18,7 +18,7 @@ import type { PostalAddress } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
-import type { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
@@ -227,7 +227,7 @@ export class AddNewFamilyMemberDialogComponent {
         {
           title: this.translate.instant(key),
           body: firstMessage(failure) ?? '',
-          errorSeverity: 'error' as DialogSeverity,
+          errorSeverity: DialogSeverity.Error,
         },
         this.dialog,
       )
