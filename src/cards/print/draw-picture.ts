@@ -22,7 +22,8 @@ export const drawPicture = async (
   let url = '';
   try {
     // A canvas gives nothing back once it holds a picture that another host showed but did not hand over.
-    const answer = await fetch(address);
+    // The copy that the page has shown may lack the host's consent, so it is fetched anew.
+    const answer = await fetch(address, { cache: 'reload' });
     if (!answer.ok) throw new Error(`The picture did not load: ${answer.status}`);
     url = URL.createObjectURL(await answer.blob());
     const image = await load(url);
