@@ -1,5 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
+import { phoneCalls, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
 const photo = {
@@ -252,4 +253,26 @@ test('a thousand requests are drawn as far as they are looked at', async ({ page
   await page.getByRole('button', { name: 'Map', exact: true }).click();
   await expect(pins(page)).not.toHaveCount(0);
   expect(await pins(page).count()).toBeLessThan(400);
+});
+
+test('the phone app keeps a document only once it has really come', async ({ page, platform, signIn }) => {
+  await page.setViewportSize({ width: 375, height: 740 });
+  await runAsPhoneApp(page, {
+    Filesystem: { requestPermissions: { publicStorage: 'granted' }, writeFile: { uri: 'file:///Plan.svg' } },
+    FileOpener: { open: null },
+  });
+  await signIn('/requests-v2');
+  await page.getByRole('button', { name: 'My requests' }).click();
+  await cards(page).first().click();
+  const document = page.getByRole('button', { name: 'Plan.svg' });
+  await platform.control.fail({ path: '/images/prod/scenes/works.svg', status: 500 });
+  await document.click();
+  await expect(page.getByText('This file could not be downloaded.')).toBeVisible();
+  expect(await phoneCalls(page, 'Filesystem.writeFile')).toEqual([]);
+
+  await document.click();
+  await expect.poll(() => phoneCalls(page, 'FileOpener.open')).toHaveLength(1);
+  expect(await phoneCalls(page, 'Filesystem.writeFile')).toEqual([
+    expect.objectContaining({ path: 'works.svg', data: expect.stringMatching(/^data:image\/svg/) }),
+  ]);
 });

@@ -12,10 +12,10 @@ import { toObservable, toSignal } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
 import { catchError, EMPTY, filter, type Observable, switchMap } from 'rxjs';
 import { RequestsV2Service } from '../requests.service';
-import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
 
 interface Choice {
   _id?: string;
