@@ -55,6 +55,7 @@ test('pool passes for Camille and a child, after a look at the family plan', asy
   await expect(cartBar).toContainText('95$');
   await expectAccessible(page);
   await cartBar.click();
+  await expect(page.getByRole('heading', { name: 'Pool, child | Individual' })).toBeVisible();
 
   await page.reload();
   const sums = page.locator('dl');
@@ -122,7 +123,9 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   await signIn('/subscriptions');
   await renewTennis(page);
   await platform.control.delay({ path: '/payments', ms: 2000 });
+  const sent = page.waitForRequest(/\/payments$/);
   await payWith(page, cardNumbers.visa);
+  await sent;
   await page.goBack();
   await expect(page.getByText('Success!')).toBeVisible();
   await button(page, 'Add subscriptions').click();
