@@ -65,16 +65,20 @@ export const categoryOf = (town: Town, key: NoticeCategoryKey, language: Languag
   isAutoSubscribed: key === 'emergency',
 });
 
+export const noticeId = (town: Town, englishTitle: string) => idOf(`${town.tag} notice ${englishTitle}`);
+
+/** Also the ended ones, which those who were sent them can still read. */
 export const noticesOf = (town: Town, language: Language) =>
-  town.notices
-    .filter((notice) => (notice.endsIn ?? 1) > 0)
-    .map((notice) => ({
-      id: idOf(`${town.tag} notice ${notice.title.en}`),
-      title: notice.title[language],
-      resume: notice.resume?.[language],
-      description: notice.description[language],
-      startDate: new Date(Date.now() - notice.daysAgo * day).toISOString(),
-      endDate:
-        notice.endsIn === undefined ? undefined : new Date(Date.now() + notice.endsIn * day).toISOString(),
-      category: categoryOf(town, notice.category, language),
-    }));
+  town.notices.map((notice) => ({
+    id: noticeId(town, notice.title.en),
+    title: notice.title[language],
+    resume: notice.resume?.[language],
+    description: notice.description[language],
+    startDate: new Date(Date.now() - notice.daysAgo * day).toISOString(),
+    endDate:
+      notice.endsIn === undefined ? undefined : new Date(Date.now() + notice.endsIn * day).toISOString(),
+    category: categoryOf(town, notice.category, language),
+  }));
+
+export const activeNoticesOf = (town: Town, language: Language) =>
+  noticesOf(town, language).filter(({ endDate }) => !endDate || Date.parse(endDate) > Date.now());

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { categoryOf, noticesOf } from '../data/notices';
+import { activeNoticesOf, categoryOf, noticesOf } from '../data/notices';
 import { newsOf } from '../data/news';
 import { townByTag } from '../data/towns';
 import { notFound, Refusal } from '../platform/errors';
@@ -15,7 +15,7 @@ interface ChannelUpdate {
 type Channel = 'EMAIL' | 'SMS' | 'VOICE' | 'PUSH';
 
 export function noticeRoutes(app: FastifyInstance) {
-  app.get('/notices/active', async ({ town, language }) => noticesOf(town, language));
+  app.get('/notices/active', async ({ town, language }) => activeNoticesOf(town, language));
 
   app.get('/notices/categories', async ({ town, language }) =>
     town.noticeCategories.map((key) => categoryOf(town, key, language)),

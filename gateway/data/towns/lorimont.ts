@@ -128,6 +128,17 @@ export const lorimont: Town = {
       daysAgo: 3.2,
       endsIn: 4,
     },
+    {
+      category: 'snow',
+      title: text('Snow removal tonight: Mill Heights', 'Déneigement cette nuit : Hauteurs-du-Moulin'),
+      resume: text('Move your car before 23:00.', 'Déplacez votre voiture avant 23 h.'),
+      description: text(
+        '<p>Cars left on the street are towed to the sports centre.</p>',
+        '<p>Les voitures laissées dans la rue sont remorquées au centre sportif.</p>',
+      ),
+      daysAgo: 6,
+      endsIn: -5,
+    },
   ],
   news: [
     {

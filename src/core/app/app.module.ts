@@ -12,7 +12,7 @@ import { BrowserModule } from '@angular/platform-browser';
 import { provideRouter, withNavigationErrorHandler } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
 import { CoreModule } from '@core/services/core.module';
-import { CONFIRM_DIALOG } from '@core/services/reminder/reminder.service';
+import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG } from '@core/services/reminder/reminder.service';
 import { PAYMENT_DIALOG } from '@core/services/payment/payment.service';
 import { metaReducers, reducers } from '@core/store/app.state';
 import { AuthEffects } from '@core/store/auth/auth.effects';
@@ -67,6 +67,13 @@ registerLocaleData(localeFr, 'fr');
       useValue: () =>
         import('@shared/dialogs/confirm-dialog/confirm-dialog.component').then(
           (m) => m.ConfirmDialogComponent,
+        ),
+    },
+    {
+      provide: PARKING_REMINDER_DIALOG,
+      useValue: () =>
+        import('../../notices/settings/reminders/parking-reminder-settings-dialog.component').then(
+          (m) => m.ParkingReminderSettingsDialogComponent,
         ),
     },
     {

@@ -206,7 +206,7 @@ describe('every slice', () => {
 describe('notices', () => {
   it('replace the one with the same id in place, and append a new one', () => {
     const notice = (id: string, title = id) => ({ id, title }) as Notice;
-    const state = { notifications: [notice('1'), notice('2')] };
+    const state = { notifications: [notice('1'), notice('2')], loaded: true };
     const titles = (added: Notice) =>
       notificationsReducer(state, addNotification({ notification: added })).notifications.map(
         ({ title }) => title,

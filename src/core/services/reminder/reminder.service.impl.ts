@@ -1,22 +1,15 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { selectProfile } from '@core/store/user/user.selectors';
-import { type NotificationChannel, ReminderType } from '@models';
-import { createSelector, Store } from '@ngrx/store';
+import { type ReminderPreference, ReminderType, type UserProfile } from '@models';
+import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { first, map, type Observable } from 'rxjs';
 import { openLazyDialog } from '../lazy-dialog';
-import { CONFIRM_DIALOG, ReminderService } from './reminder.service';
+import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG, ReminderService } from './reminder.service';
 
-/** The reminder before a parking ends, once a profile is there; without channels when none is set. */
-const selectParkingReminder = createSelector(
-  selectProfile,
-  (profile): { channels?: NotificationChannel[] } | undefined =>
-    profile && {
-      channels: profile.preferences?.reminders?.find(({ type }) => type === ReminderType.PARKING_EXPIRATION)
-        ?.channels,
-    },
-);
+const parkingReminderOf = ({ preferences }: UserProfile): ReminderPreference | undefined =>
+  preferences?.reminders?.find(({ type }) => type === ReminderType.PARKING_EXPIRATION);
 
 @Injectable()
 export class ReminderServiceImpl extends ReminderService {
@@ -25,20 +18,30 @@ export class ReminderServiceImpl extends ReminderService {
   private readonly translate = inject(TranslateService);
   private readonly injector = inject(Injector);
   private readonly loadDialog = inject(CONFIRM_DIALOG);
+  private readonly loadReminderDialog = inject(PARKING_REMINDER_DIALOG);
 
   userHasActiveParkingReminderChannel(): Observable<boolean> {
-    return this.readReminder().pipe(map(({ channels }) => !!channels?.length));
+    return this.readProfile().pipe(map((profile) => !!parkingReminderOf(profile)?.channels.length));
   }
 
   openParkingReminderWarningOrSettingsDialogs(): void {
-    this.readReminder().subscribe(({ channels }) => {
-      if (channels?.length === 0) this.openWarning();
-      else this.openSettings();
+    this.readProfile().subscribe((profile) => {
+      if (parkingReminderOf(profile)?.channels.length === 0) this.openWarning();
+      else this.openReminder(profile);
     });
   }
 
-  private readReminder(): Observable<{ channels?: NotificationChannel[] }> {
-    return this.store.select(selectParkingReminder).pipe(first(Boolean));
+  private readProfile(): Observable<UserProfile> {
+    return this.store.select(selectProfile).pipe(first(Boolean));
+  }
+
+  private openReminder(profile: UserProfile): void {
+    openLazyDialog(this.injector, this.loadReminderDialog, {
+      panelClass: 'parking-reminder-settings-dialog',
+      autoFocus: false,
+      maxWidth: 'calc(100vw - 40px)',
+      data: { profile },
+    }).subscribe();
   }
 
   private openWarning(): void {

@@ -10,3 +10,8 @@ export abstract class ReminderService {
 export const CONFIRM_DIALOG = new InjectionToken<() => Promise<Type<{ onSubmit: OutputRef<boolean> }>>>(
   'CONFIRM_DIALOG',
 );
+
+/** Loads the dialog that changes the reminder before a parking ends; it takes the `profile`. */
+export const PARKING_REMINDER_DIALOG = new InjectionToken<() => Promise<Type<unknown>>>(
+  'PARKING_REMINDER_DIALOG',
+);

@@ -216,7 +216,7 @@ export class GlobalEffects {
   getNoticeCategories$ = createEffect(() =>
     this.actions$.pipe(
       ofType(GlobalActions.getOrganisationNoticeCategories),
-      mergeMap(() =>
+      switchMap(() =>
         this.first(selectLanguage).pipe(
           switchMap((language) => this.organisationService.getNoticeCategories(language)),
           mergeMap((noticeCategories) => [

@@ -3,6 +3,7 @@ import { NewsService } from '@core/services/news/news.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, mergeMap, of, switchMap } from 'rxjs';
+import { answering } from '../action-sender';
 import { untilSwitched } from '../auth/leaving';
 import * as NewsActions from './news.actions';
 
@@ -15,11 +16,12 @@ export class NewsEffects {
   getNews$ = createEffect(() =>
     this.actions$.pipe(
       ofType(NewsActions.getNews),
-      switchMap(({ org }) =>
-        this.newsService.getNews(org).pipe(
+      switchMap((request) =>
+        this.newsService.getNews(request.org).pipe(
           untilSwitched(this.store),
           mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),
           catchError((error) => of(NewsActions.getNewsError({ error }))),
+          answering(request),
         ),
       ),
     ),

@@ -5,6 +5,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { answering } from '../action-sender';
 import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
 import { selectLanguage } from '../global/global.selectors';
@@ -46,14 +47,15 @@ export class NotificationsEffects {
   getNotificationById$ = createEffect(() =>
     this.actions$.pipe(
       ofType(NotificationsActions.getNotificationById),
-      switchMap(({ id }) =>
-        this.settingsService.getNotificationDetail(id).pipe(
+      switchMap((request) =>
+        this.settingsService.getNotificationDetail(request.id).pipe(
           untilSwitched(this.store),
           mergeMap((notification) => [
             NotificationsActions.getNotificationByIdSuccess(),
             NotificationsActions.addNotification({ notification }),
           ]),
           catchError((error) => of(NotificationsActions.getNotificationByIdError({ error }))),
+          answering(request),
         ),
       ),
     ),

@@ -5,13 +5,17 @@ import * as NotificationsActions from './notifications.actions';
 
 export interface NotificationsState {
   notifications: Notice[];
+  /** The active notices have come, maybe none. */
+  loaded: boolean;
 }
 
-const initialState: NotificationsState = { notifications: [] };
+const initialState: NotificationsState = { notifications: [], loaded: false };
 
 export const notificationsReducer = createReducer<NotificationsState>(
   initialState,
   on(logout, switchOrganisationSuccess, () => initialState),
+  on(NotificationsActions.getNotifications, (state) => ({ ...state, loaded: false })),
+  on(NotificationsActions.getNotificationsSuccess, (state) => ({ ...state, loaded: true })),
   on(NotificationsActions.setNotifications, (state, { notifications }) => ({ ...state, notifications })),
   on(NotificationsActions.addNotification, (state, { notification }) => ({
     ...state,

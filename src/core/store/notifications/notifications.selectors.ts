@@ -3,3 +3,4 @@ import type { NotificationsState } from './notifications.reducer';
 
 const selectNotificationsState = createFeatureSelector<NotificationsState>('notifications');
 export const selectNotifications = createSelector(selectNotificationsState, (state) => state.notifications);
+export const selectNotificationsLoaded = createSelector(selectNotificationsState, (state) => state.loaded);

@@ -31,6 +31,7 @@ const phoneLength = 14;
 })
 export class FormInputComponent extends TextControlBase {
   readonly label = input('');
+  readonly hideLabel = input(false, { transform: booleanAttribute });
   readonly placeholder = input<string>();
   readonly type = input('text');
   readonly autocompleteLabel = input<string>();
@@ -51,9 +52,10 @@ export class FormInputComponent extends TextControlBase {
 
   protected readonly autocomplete: Signal<string | undefined> = this.autocompleteLabel;
   protected readonly isPhone = computed(() => this.type() === 'phone');
-  protected readonly shownPlaceholder = computed(() =>
-    this.isPhone() ? this.label() || this.placeholder() : this.placeholder() || this.label(),
-  );
+  protected readonly shownPlaceholder = computed(() => {
+    if (this.hideLabel()) return this.placeholder();
+    return this.isPhone() ? this.label() || this.placeholder() : this.placeholder() || this.label();
+  });
   protected readonly shownMaxLength = computed(() => (this.isPhone() ? phoneLength : this.maxLength()));
   protected readonly describedBy = computed(() =>
     [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`]

@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, inject, output, signal } from '@angular/core';
+import { injectReport } from '@core/services/analytics/report';
+import { MessageService } from '@core/services/message/message.service';
+import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
+import { takeUntilSignedOut } from '@core/store/auth/leaving';
+import { selectConfiguredChannels, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { updateUserChannelSubscriptions } from '@core/store/user/user.actions';
+import { selectProfile } from '@core/store/user/user.selectors';
+import type { NotificationChannel } from '@models';
+import { Actions } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { finalize } from 'rxjs';
+import { type ChannelChoice, ChannelChoicesComponent } from '../channel-choices.component';
+
+/** Which channels the organisation may use; each choice is saved at once. */
+@Component({
+  selector: 'app-notification-channel-configuration',
+  imports: [ChannelChoicesComponent],
+  template: `
+    <app-channel-choices
+      [channels]="channels() ?? []"
+      [chosen]="subscribed()"
+      [loading]="loading()"
+      (choose)="notificationChannelChange($event)"
+      (invalidChannelClicked)="invalidChannelClicked.emit($event)"
+    />
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  host: { class: 'box' },
+})
+export class NotificationChannelConfigurationComponent {
+  readonly invalidChannelClicked = output<NotificationChannel>();
+
+  private readonly store = inject(Store);
+  private readonly actions$ = inject(Actions);
+  private readonly settings = inject(NotificationSettingsService);
+  private readonly messages = inject(MessageService);
+  private readonly report = injectReport('Notification');
+  private readonly profile = this.store.selectSignal(selectProfile);
+  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
+
+  protected readonly channels = this.store.selectSignal(selectConfiguredChannels);
+  protected readonly loading = signal<readonly NotificationChannel[]>([]);
+  protected readonly subscribed = computed(() => {
+    const subscriptions = this.profile()?.channelSubscriptions ?? [];
+    return (
+      subscriptions.find(({ organisation }) => organisation === this.organisationTag())?.channelTypes ?? []
+    );
+  });
+
+  protected notificationChannelChange({ channel, enabled }: ChannelChoice): void {
+    const user = this.profile()?.id;
+    const org = this.organisationTag();
+    if (!user || !org || this.loading().includes(channel)) return;
+    this.report('Channel_Notifications_Checkbox', 'Notifications Channels ', { enable: enabled, channel });
+    this.loading.update((channels) => [...channels, channel]);
+    this.settings
+      .patchNotificationChannelSubscription({ channel, user, enabled })
+      .pipe(
+        takeUntilSignedOut(this.actions$),
+        finalize(() => this.loading.update((channels) => channels.filter((other) => other !== channel))),
+      )
+      .subscribe({
+        next: (response) => {
+          this.store.dispatch(updateUserChannelSubscriptions({ response, org }));
+          this.messages.success();
+        },
+        error: (failure: unknown) => this.messages.failure(failure, 'frontEnd.common.errors.unknown'),
+      });
+  }
+}

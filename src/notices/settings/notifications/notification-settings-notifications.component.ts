@@ -1,0 +1,131 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  inject,
+  output,
+  signal,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { MatTooltip } from '@angular/material/tooltip';
+import { injectReport } from '@core/services/analytics/report';
+import { MessageService } from '@core/services/message/message.service';
+import { ActionSender } from '@core/store/action-sender';
+import {
+  getOrganisationNoticeCategories,
+  getOrganisationNoticeCategoriesError,
+  getOrganisationNoticeCategoriesSuccess,
+} from '@core/store/global/global.actions';
+import {
+  selectOrganisationNoticeCategories,
+  selectOrganisationTag,
+} from '@core/store/global/global.selectors';
+import {
+  updateNoticeCategoriesError,
+  updateNoticeCategoriesSuccess,
+  updateNoticeCategorySubscriptions,
+} from '@core/store/user/user.actions';
+import { selectProfile } from '@core/store/user/user.selectors';
+import { Icon, type NoticeCategory, type NotificationChannel } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { injectStoreLoad } from '@shared/load-state/store-load';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { first, fromEvent, merge } from 'rxjs';
+import { NotificationChannelConfigurationComponent } from './notification-channel-configuration.component';
+
+/** How the organisation reaches the citizen, and about what. */
+@Component({
+  selector: 'app-notification-settings-notifications',
+  imports: [
+    FormCheckboxComponent,
+    LoadingButtonComponent,
+    LoadStateComponent,
+    MatTooltip,
+    NotificationChannelConfigurationComponent,
+    TranslatePipe,
+  ],
+  templateUrl: './notification-settings-notifications.component.html',
+  styleUrls: ['../settings-tab.scss', './notification-settings-notifications.component.scss'],
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class NotificationSettingsNotificationsComponent {
+  readonly invalidChannelClicked = output<NotificationChannel>();
+
+  private readonly store = inject(Store);
+  private readonly sender = inject(ActionSender);
+  private readonly messages = inject(MessageService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly report = injectReport('Notification');
+  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
+
+  protected readonly infoIcon = Icon.INFO;
+  protected readonly orgCategories = this.store.selectSignal(selectOrganisationNoticeCategories);
+  protected readonly load = injectStoreLoad({
+    load: () => getOrganisationNoticeCategories(),
+    begin: getOrganisationNoticeCategories,
+    success: getOrganisationNoticeCategoriesSuccess,
+    failure: getOrganisationNoticeCategoriesError,
+    list: computed(() => this.orgCategories() ?? []),
+  });
+  /** Also holds the categories of other organisations, which must come back as they were. */
+  private readonly categories = signal<readonly string[]>([]);
+  protected readonly dirty = signal(false);
+  protected readonly saveLoading = signal(false);
+
+  constructor() {
+    // Only once: a profile that is loaded again must not undo what the citizen has ticked.
+    this.store
+      .select(selectProfile)
+      .pipe(first(Boolean), takeUntilDestroyed())
+      .subscribe(({ noticeCategories }) => this.categories.set([...new Set(noticeCategories)]));
+  }
+
+  protected isChecked(id: string): boolean {
+    return this.categories().includes(id);
+  }
+
+  protected channelSelectionChange({ _id: id, name }: NoticeCategory): void {
+    const city = this.organisationTag();
+    if (this.isChecked(id)) {
+      this.categories.update((ids) => ids.filter((other) => other !== id));
+      this.report('Notification_Category_Unselected', `Notification ${name} is Unselected`, { city });
+    } else {
+      this.categories.update((ids) => [...ids, id]);
+      this.report('Notification_Category_Selected', `Notification ${name} is Selected`, { city });
+    }
+    this.dirty.set(true);
+  }
+
+  protected saveNotifications(): void {
+    if (this.saveLoading()) return;
+    this.saveLoading.set(true);
+    const categories = this.categories();
+    this.sender
+      .send(
+        updateNoticeCategorySubscriptions({ categories: [...categories] }),
+        updateNoticeCategoriesSuccess,
+        updateNoticeCategoriesError,
+      )
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((answer) => {
+        this.saveLoading.set(false);
+        if ('error' in answer) return this.messages.failure(answer, 'frontEnd.common.errors.unknown');
+        // What was ticked since the request stays unsaved.
+        this.dirty.set(categories !== this.categories());
+        this.messages.success();
+      });
+  }
+
+  /** A finger has no way to leave the icon, so the next touch or scroll hides the text. */
+  protected toggleTooltip(tooltip: MatTooltip): void {
+    tooltip.toggle();
+    const options = { passive: true, capture: true };
+    merge(...['scroll', 'touchstart', 'touchmove'].map((name) => fromEvent(window, name, options)))
+      .pipe(first(), takeUntilDestroyed(this.destroyRef))
+      .subscribe(() => tooltip.hide());
+  }
+}
