@@ -29,7 +29,7 @@ const categories: Record<
     name: text('Roadworks', 'Travaux routiers'),
     description: text('Closures and detours', 'Fermetures et détours'),
     icon: 'icon-construction',
-    color: '#b86e00',
+    color: '#9a5b00',
   },
   snow: {
     name: text('Snow removal', 'Déneigement'),
@@ -65,12 +65,10 @@ export const categoryOf = (town: Town, key: NoticeCategoryKey, language: Languag
   isAutoSubscribed: key === 'emergency',
 });
 
-export const noticeId = (town: Town, englishTitle: string) => idOf(`${town.tag} notice ${englishTitle}`);
-
 /** Also the ended ones, which those who were sent them can still read. */
 export const noticesOf = (town: Town, language: Language) =>
   town.notices.map((notice) => ({
-    id: noticeId(town, notice.title.en),
+    id: idOf(`${town.tag} notice ${notice.title.en}`),
     title: notice.title[language],
     resume: notice.resume?.[language],
     description: notice.description[language],

@@ -5,6 +5,7 @@ import { seedReceipts } from './receipts';
 import { linkFamily } from './family';
 import { categoryId } from './notices';
 import { areaId } from './organisations';
+import { kestrin } from './towns/kestrin';
 import { lorimont } from './towns/lorimont';
 
 export const demoPassword = 'Bonjour2024';
@@ -84,7 +85,11 @@ function camille(): Person {
         ],
         areas: [{ area: areaId(lorimont, 0), organisation: 'LORIMONT' }],
       },
-      noticeCategories: [categoryId(lorimont, 'emergency'), categoryId(lorimont, 'water')],
+      noticeCategories: [
+        categoryId(lorimont, 'emergency'),
+        categoryId(lorimont, 'water'),
+        categoryId(kestrin, 'roads'),
+      ],
       organisations: ['LORIMONT', 'KESTRIN', 'TESSALOUP', 'QORA', 'ORLAC', 'OSTRAVEL', 'CORVANE'],
       channelSubscriptions: [
         { organisation: 'LORIMONT', channelTypes: ['EMAIL', 'SMS'] },

@@ -10,7 +10,7 @@ import {
   signal,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { injectReport } from '@core/services/analytics/report';
 import { MessageService } from '@core/services/message/message.service';
 import { ActionSender } from '@core/store/action-sender';
@@ -54,7 +54,7 @@ export class SmsChannelComponent {
 
   protected readonly channel = NotificationChannel.SMS;
   protected readonly phone = injectPhoneField(({ cellPhone }) => cellPhone);
-  protected readonly code = new FormControl('', { nonNullable: true });
+  protected readonly codeForm = new FormGroup({ cellPhoneCode: new FormControl('', { nonNullable: true }) });
   protected readonly sendingNumber = signal(false);
   protected readonly sendingCode = signal(false);
   /** The number that was sent a code, and the one that was validated with it. */
@@ -92,7 +92,7 @@ export class SmsChannelComponent {
         this.sendingNumber.set(false);
         if (type === UserActions.validateCellPhoneError.type) return this.fail('sent-validation-error');
         this.messages.success();
-        this.code.reset();
+        this.codeForm.reset();
         this.askedNumber.set(phoneNumber);
         this.focusField('form input');
       });
@@ -105,7 +105,10 @@ export class SmsChannelComponent {
     this.sendingCode.set(true);
     this.sender
       .send(
-        UserActions.validateCellPhoneCode({ payload: { verificationCode: this.code.value }, userId }),
+        UserActions.validateCellPhoneCode({
+          payload: { verificationCode: this.codeForm.getRawValue().cellPhoneCode },
+          userId,
+        }),
         UserActions.validateCellPhoneCodeSuccess,
         UserActions.validateCellPhoneCodeError,
       )

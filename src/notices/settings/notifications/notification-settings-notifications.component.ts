@@ -113,7 +113,7 @@ export class NotificationSettingsNotificationsComponent {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((answer) => {
         this.saveLoading.set(false);
-        if ('error' in answer) return this.messages.failure(answer, 'frontEnd.common.errors.unknown');
+        if ('error' in answer) return this.messages.failure(answer.error, 'frontEnd.common.errors.unknown');
         // What was ticked since the request stays unsaved.
         this.dirty.set(categories !== this.categories());
         this.messages.success();

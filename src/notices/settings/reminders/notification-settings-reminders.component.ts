@@ -96,7 +96,7 @@ export class NotificationSettingsRemindersComponent {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((answer) => {
         this.loading.set(false);
-        if ('error' in answer) return this.messages.failure(answer, 'frontEnd.common.errors.unknown');
+        if ('error' in answer) return this.messages.failure(answer.error, 'frontEnd.common.errors.unknown');
         // What was changed since the request stays unsaved.
         for (const { control } of this.reminders) if (sent.includes(control.value)) control.markAsPristine();
         this.messages.customSuccess(this.translate.instant('frontEnd.messages.reminderPreferencesUpdated'));
