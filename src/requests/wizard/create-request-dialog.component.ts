@@ -13,8 +13,10 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MessageService } from '@core/services/message/message.service';
+import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import type { CreateRequestPayload, CreateRequestResult, RequestLocation, RequestSubcategory } from '@models';
+import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, filter, forkJoin, map, merge, type Observable, of, retry, switchMap, tap } from 'rxjs';
@@ -69,6 +71,7 @@ export class CreateRequestDialogComponent {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
+  private readonly actions = inject(Actions);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly organisation = inject(Store).selectSignal(selectOrganisation);
 
@@ -178,9 +181,12 @@ export class CreateRequestDialogComponent {
   private submitRequest(): void {
     if (this.submitting()) return;
     this.submitting.set(true);
-    // Goes on when the page is left meanwhile.
+    // Goes on when the page is left meanwhile, but never under the next person's name.
     this.uploadFiles()
-      .pipe(switchMap((files) => this.service.createRequest(this.describeRequest(files))))
+      .pipe(
+        switchMap((files) => this.service.createRequest(this.describeRequest(files))),
+        takeUntilSignedOut(this.actions),
+      )
       .subscribe({
         next: (created) => {
           this.submitting.set(false);
