@@ -11,6 +11,7 @@ import { controlRoutes } from './routes/control';
 import { externalAuthRoutes } from './routes/external-auth';
 import { familyRoutes } from './routes/family';
 import { marketRoutes } from './routes/market';
+import { marketCartRoutes } from './routes/market-cart';
 import { noticeRoutes } from './routes/notices';
 import { organisationRoutes } from './routes/organisations';
 import { parkingRoutes } from './routes/parking';
@@ -30,6 +31,7 @@ const features = [
   citizenRequestRoutes,
   familyRoutes,
   marketRoutes,
+  marketCartRoutes,
   cardRoutes,
   subscriptionRoutes,
   paymentRoutes,

@@ -1,37 +1,52 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
 export const marketplaceRoutes: Routes = [
-  { path: 'donations', loadComponent: comingSoon, data: { id: 'donations', withNav: true } },
+  {
+    path: 'donations',
+    loadComponent: () =>
+      import('./donations/history/user-donations.component').then((m) => m.UserDonationsComponent),
+    data: { id: 'donations', withNav: true },
+  },
   {
     path: 'donations/category',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./donations/organisations/user-donation-category.component').then(
+        (m) => m.UserDonationCategoryComponent,
+      ),
     data: { id: 'donations', withNav: true, targetNav: '/donations' },
   },
   {
     path: 'donations/amount/:organisationId',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./donations/amount/user-donation-amount.component').then((m) => m.UserDonationAmountComponent),
     data: { id: 'donations', withNav: true, targetNav: '/donations/category' },
   },
   {
     path: 'donations/cart',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./donations/cart/user-donation-cart.component').then((m) => m.UserDonationCartComponent),
     data: { id: 'donations', withNav: true, targetNav: '/donations/category' },
   },
-  { path: 'tickets', loadComponent: comingSoon, data: { id: 'tickets', withNav: true } },
+  {
+    path: 'tickets',
+    loadComponent: () => import('./tickets/history/tickets.component').then((m) => m.TicketsComponent),
+    data: { id: 'tickets', withNav: true },
+  },
   {
     path: 'tickets/category',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./tickets/categories/ticket-category.component').then((m) => m.TicketCategoryComponent),
     data: { id: 'tickets', withNav: true, targetNav: '/tickets' },
   },
   {
     path: 'tickets/amount/:categoryId',
-    loadComponent: comingSoon,
+    loadComponent: () =>
+      import('./tickets/amount/ticket-amount.component').then((m) => m.TicketAmountComponent),
     data: { id: 'tickets', withNav: true, targetNav: '/tickets/category' },
   },
   {
     path: 'tickets/cart',
-    loadComponent: comingSoon,
+    loadComponent: () => import('./tickets/cart/ticket-cart.component').then((m) => m.TicketCartComponent),
     data: { id: 'tickets', withNav: true, targetNav: '/tickets/category' },
   },
   {

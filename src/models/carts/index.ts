@@ -17,27 +17,64 @@ export interface CartItem {
   cartItemId?: string;
 }
 
-export interface Donation {
+/** Collects donations; it is itself what a donation puts into the cart. */
+export interface DonationOrganisation {
   _id: string;
   name: string;
-  organisationId?: string;
   description?: string;
-  startDate?: string;
-  endDate?: string;
-  cost?: number;
+  icon?: string;
 }
 
-export interface MarketCartLine {
+export enum DonationFrequency {
+  ONCE = 'ONCE',
+  MONTHLY = 'MONTHLY',
+  YEARLY = 'YEARLY',
+}
+
+export enum DonationStatus {
+  PENDING = 'PENDING',
+  ACTIVE = 'ACTIVE',
+  CANCELLED = 'CANCELLED',
+}
+
+/** What a citizen has given to an organisation. */
+export interface Donation extends DonationOrganisation {
+  organisationId: string;
+  cost: number;
+  frequency?: DonationFrequency;
+  startDate?: string;
+  endDate?: string;
+  status?: DonationStatus;
+  transactionHistory?: { date: string; cost: number }[];
+}
+
+export interface MarketCartItem {
   _id: string;
-  item?: Donation;
+  item?: {
+    _id: string;
+    name?: string;
+    organisationId?: string;
+    description?: string;
+    startDate?: string;
+    endDate?: string;
+  };
   subtotal?: number;
+  /** How many tickets. */
+  quantity?: number;
   targetUser?: { _id: string };
 }
 
 /** The server-side cart of donations and tickets. */
 export interface MarketCart {
   _id: string;
-  items: MarketCartLine[];
+  items: MarketCartItem[];
   subtotal?: number;
   total?: number;
+}
+
+export interface MarketCheckoutRequest {
+  /** The cart's id; the gateway's name for it has this letter. */
+  cardId: string;
+  paymentToken: string;
+  retainCard: boolean;
 }

@@ -1,1 +1,2 @@
+export * from './market-ticket';
 export * from './ticket';

@@ -1,92 +1,75 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { selectAuthSub } from '@core/store/auth/auth.selectors';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { removeSubscription } from '@core/store/cart/cart.actions';
+import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfileId } from '@core/store/user/user.selectors';
-import type { MarketCart } from '@models';
-import { createSelector, Store } from '@ngrx/store';
-import {
-  BehaviorSubject,
-  catchError,
-  map,
-  mergeMap,
-  type Observable,
-  switchMap,
-  take,
-  tap,
-  throwError,
-  withLatestFrom,
-} from 'rxjs';
+import { type Donation, type DonationOrganisation, type MarketCart, SubscriptionCategory } from '@models';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { type Observable, throwError } from 'rxjs';
 import { gatewayUrl } from '../gateway';
+import { ReplyCache } from '../reply-cache';
+import { CartQueue } from './cart-queue';
 import { DonationsService } from './donations.service';
-
-/** A cart belongs to a user, in a language, at an organisation. */
-const selectCartKey = createSelector(selectAuthSub, selectLanguage, selectOrganisationTag, (...parts) =>
-  parts.join('|'),
-);
 
 @Injectable()
 export class DonationsServiceImpl extends DonationsService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(Store);
-  private readonly carts = new Map<string, BehaviorSubject<MarketCart | undefined>>();
+  private readonly queue = inject(CartQueue);
+  private readonly userId = this.store.selectSignal(selectProfileId);
+  private readonly cartItems = this.store.selectSignal(selectCartItems);
+  private readonly userDonations = new ReplyCache<Donation[]>();
+  private readonly organisations = new ReplyCache<DonationOrganisation[]>();
 
-  getDonationCart(): Observable<MarketCart | undefined> {
-    return this.store.select(selectCartKey).pipe(
-      take(1),
-      switchMap((key) => this.carts.get(key) ?? this.readCart(key)),
+  constructor() {
+    super();
+    inject(Actions)
+      .pipe(ofType(updateProfileSuccess), takeUntilDestroyed())
+      .subscribe(() => this.clearCache());
+  }
+
+  getUserDonations(): Observable<Donation[] | null> {
+    return this.userDonations.read('userDonations', () =>
+      this.http.get<Donation[]>(gatewayUrl`/market/items/donation/history`),
     );
+  }
+
+  getDonationOrganizations(): Observable<DonationOrganisation[] | null> {
+    return this.organisations.read('donationOrgs', () =>
+      this.http.get<DonationOrganisation[]>(gatewayUrl`/market/items/donation/browse`),
+    );
+  }
+
+  getDonationCart(): Observable<MarketCart> {
+    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`));
   }
 
   addDonationToCart({ donationId, cost }: { donationId: string; cost: number }): Observable<MarketCart> {
-    return this.store.select(selectProfileId).pipe(
-      take(1),
-      mergeMap((userId) =>
-        userId
-          ? this.http.post<MarketCart>(gatewayUrl`/market/cart`, { id: donationId, userId, options: cost })
-          : throwError(() => new Error('User ID not found')),
-      ),
-      this.publish(),
-    );
+    const userId = this.userId();
+    if (!userId) return throwError(() => new Error('User ID not found'));
+    const donation = { id: donationId, userId, options: { cost } };
+    return this.queue.send(this.http.post<MarketCart>(gatewayUrl`/market/cart`, donation));
   }
 
   removeDonationFromCartAPI(cartItemId: string): Observable<MarketCart> {
-    return this.http.delete<MarketCart>(gatewayUrl`/market/cart/${cartItemId}`).pipe(
-      this.publish(),
-      catchError((error: unknown) => {
-        console.error(`Service: Error deleting cart item ${cartItemId}:`, error);
-        return throwError(() => new Error('Failed to remove item from cart'));
-      }),
-    );
+    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart/${cartItemId}`));
   }
 
   clearCartAPI(): Observable<MarketCart> {
-    return this.http.delete<MarketCart>(gatewayUrl`/market/cart`).pipe(
-      this.publish(),
-      catchError((error: unknown) => {
-        console.error('Service: Error clearing cart:', error);
-        return throwError(() => new Error('Failed to clear cart'));
-      }),
-    );
+    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart`));
   }
 
-  private readCart(key: string): Observable<MarketCart | undefined> {
-    const cart$ = new BehaviorSubject<MarketCart | undefined>(undefined);
-    this.carts.set(key, cart$);
-    this.http.get<MarketCart>(gatewayUrl`/market/cart`).subscribe({
-      next: (cart) => cart$.next(cart),
-      error: (error: unknown) => console.error(error),
-    });
-    return cart$;
+  clearSubscriptionsFromCart(): void {
+    for (const subscription of this.cartItems())
+      if (subscription.subscriptionCategory !== SubscriptionCategory.DONATION)
+        this.store.dispatch(removeSubscription({ subscription }));
   }
 
-  /** Whoever follows the cart sees the answer too. */
-  private publish() {
-    return (answer$: Observable<MarketCart>) =>
-      answer$.pipe(
-        withLatestFrom(this.store.select(selectCartKey)),
-        tap(([cart, key]) => this.carts.get(key)?.next(cart)),
-        map(([cart]) => cart),
-      );
+  clearCache(): void {
+    this.userDonations.clear();
+    this.organisations.clear();
   }
 }

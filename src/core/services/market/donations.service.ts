@@ -1,11 +1,15 @@
-import type { MarketCart } from '@models';
+import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import type { Observable } from 'rxjs';
 
-/** The server-side cart of donations. */
+/** Donations, and the server's cart as far as they are concerned. Lists are kept: first null while they load. */
 export abstract class DonationsService {
-  /** Stays open: the cart as last answered, first nothing while it is read. Never fails. */
-  abstract getDonationCart(): Observable<MarketCart | undefined>;
+  abstract getUserDonations(): Observable<Donation[] | null>;
+  abstract getDonationOrganizations(): Observable<DonationOrganisation[] | null>;
+  abstract getDonationCart(): Observable<MarketCart>;
   abstract addDonationToCart(donation: { donationId: string; cost: number }): Observable<MarketCart>;
   abstract removeDonationFromCartAPI(cartItemId: string): Observable<MarketCart>;
   abstract clearCartAPI(): Observable<MarketCart>;
+  /** The store's list of the cart is shared with the subscriptions of this tab. */
+  abstract clearSubscriptionsFromCart(): void;
+  abstract clearCache(): void;
 }

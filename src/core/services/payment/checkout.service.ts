@@ -74,7 +74,7 @@ export class CheckoutService {
     this.running.set(true);
     const outcome = new AsyncSubject<PaymentOutcome<Content>>();
     const payer = this.payer();
-    const key = `UNSETTLED_PAYMENT ${purchase.cart} ${payer}`;
+    const key = this.keyOf(purchase.cart);
 
     const charge = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       this.storage.setItem(key, JSON.stringify(purchase.content));
@@ -109,7 +109,7 @@ export class CheckoutService {
         );
       });
 
-    this.settleEarlier(purchase, key)
+    this.settleEarlier(purchase)
       .pipe(
         switchMap((settled) => {
           if (settled) return of(settled);
@@ -121,11 +121,15 @@ export class CheckoutService {
     return outcome;
   }
 
-  /** Emits nothing once no earlier payment is in doubt. */
-  private settleEarlier<Content>(
-    { wasPaid }: Purchase<Content>,
-    key: string,
-  ): Observable<PaymentOutcome<Content> | undefined> {
+  /**
+   * Finds out about an earlier payment of the cart whose answer never came; emits undefined when there is none.
+   * Every payment begins with it; a cart that the server keeps may have to be read after it.
+   */
+  settleEarlier<Content>({
+    cart,
+    wasPaid,
+  }: Pick<Purchase<Content>, 'cart' | 'wasPaid'>): Observable<PaymentOutcome<Content> | undefined> {
+    const key = this.keyOf(cart);
     const unsettled = this.storage.getItem(key);
     if (!unsettled) return of(undefined);
     const content = JSON.parse(unsettled) as Content;
@@ -135,5 +139,9 @@ export class CheckoutService {
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : undefined)),
       catchError(() => of({ state: 'unknown' } as const)),
     );
+  }
+
+  private keyOf(cart: string): string {
+    return `UNSETTLED_PAYMENT ${cart} ${this.payer()}`;
   }
 }

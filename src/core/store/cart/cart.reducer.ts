@@ -1,4 +1,4 @@
-import type { CartItem, MarketCart, MarketCartLine } from '@models';
+import type { CartItem, MarketCart, MarketCartItem } from '@models';
 import { SubscriptionCategory, SubscriptionType } from '@models';
 import { createReducer, on } from '@ngrx/store';
 import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
@@ -20,7 +20,7 @@ export const initialCartState: CartState = {
   activeDonationCart: undefined,
 };
 
-const toCartItem = (line: MarketCartLine): CartItem[] => {
+const toCartItem = (line: MarketCartItem): CartItem[] => {
   const { item } = line;
   if (!item) {
     console.error('Cart item is missing nested item data');

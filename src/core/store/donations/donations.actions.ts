@@ -1,5 +1,5 @@
 import type { HttpErrorResponse } from '@angular/common/http';
-import type { Donation, MarketCart } from '@models';
+import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import { createAction, props } from '@ngrx/store';
 
 interface Failure {
@@ -50,7 +50,7 @@ export const removeDonationFromCartFailure = createAction(
 );
 export const setDonationOrganisations = createAction(
   '[Donations] Set Donation Organisations',
-  props<{ organisations: Donation[] }>(),
+  props<{ organisations: DonationOrganisation[] }>(),
 );
 export const loadDonationOrganisationsFailure = createAction(
   '[Donations] Load Donation Organisations Failure',

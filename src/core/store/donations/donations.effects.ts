@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { DonationsService } from '@core/services/market/donations.service';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
-import { catchError, map, mergeMap, of, switchMap, tap } from 'rxjs';
+import { catchError, map, mergeMap, of, tap } from 'rxjs';
+import { answering } from '../action-sender';
 import { untilSignedOut } from '../auth/leaving';
 import * as DonationsActions from './donations.actions';
 
@@ -14,12 +15,15 @@ export class DonationsEffects {
   addDonationToCart$ = createEffect(() =>
     this.actions$.pipe(
       ofType(DonationsActions.addDonationToCart),
-      mergeMap(({ donation: { _id: donationId, cost = 0 } }) =>
-        this.donationsService.addDonationToCart({ donationId, cost }).pipe(
-          map((cart) => DonationsActions.addDonationToCartSuccess({ cart })),
-          tap({ error: (error) => console.error('Effect: addDonationToCart service error:', error) }),
-          catchError((error) => of(DonationsActions.addDonationToCartFailure({ error }))),
-        ),
+      mergeMap((request) =>
+        this.donationsService
+          .addDonationToCart({ donationId: request.donation._id, cost: request.donation.cost })
+          .pipe(
+            map((cart) => DonationsActions.addDonationToCartSuccess({ cart })),
+            tap({ error: (error) => console.error('Effect: addDonationToCart service error:', error) }),
+            catchError((error) => of(DonationsActions.addDonationToCartFailure({ error }))),
+            answering(request),
+          ),
       ),
       untilSignedOut(this.actions$),
     ),
@@ -28,14 +32,18 @@ export class DonationsEffects {
   removeDonationFromCart$ = createEffect(() =>
     this.actions$.pipe(
       ofType(DonationsActions.removeDonationFromCart),
-      mergeMap(({ cartItemId }) =>
-        this.donationsService.removeDonationFromCartAPI(cartItemId).pipe(
+      mergeMap((request) =>
+        this.donationsService.removeDonationFromCartAPI(request.cartItemId).pipe(
           map((cart) => DonationsActions.removeDonationFromCartSuccess({ cart })),
           tap({
             error: (error) =>
-              console.error(`Effect: removeDonationFromCartAPI failed for item ID ${cartItemId}:`, error),
+              console.error(
+                `Effect: removeDonationFromCartAPI failed for item ID ${request.cartItemId}:`,
+                error,
+              ),
           }),
           catchError((error) => of(DonationsActions.removeDonationFromCartFailure({ error }))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),
@@ -59,11 +67,12 @@ export class DonationsEffects {
   getCart$ = createEffect(() =>
     this.actions$.pipe(
       ofType(DonationsActions.donationsCartGetCart),
-      switchMap(() =>
+      mergeMap((request) =>
         this.donationsService.getDonationCart().pipe(
           map((cart) => DonationsActions.donationsCartGetCartSuccess({ cart })),
           tap({ error: (error) => console.error('Effect: getDonationCart failed:', error) }),
           catchError((error) => of(DonationsActions.donationsCartGetCartFailure({ error }))),
+          answering(request),
         ),
       ),
       untilSignedOut(this.actions$),

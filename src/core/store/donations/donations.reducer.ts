@@ -1,10 +1,10 @@
-import type { Donation } from '@models';
+import type { DonationOrganisation } from '@models';
 import { createReducer, on } from '@ngrx/store';
 import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { loadDonationOrganisationsFailure, setDonationOrganisations } from './donations.actions';
 
 export interface DonationsState {
-  donationOrganisations: Donation[];
+  donationOrganisations: DonationOrganisation[];
 }
 
 export const initialDonationsState: DonationsState = { donationOrganisations: [] };

@@ -1,0 +1,29 @@
+import { inject, Injectable } from '@angular/core';
+import { untilSignedOut } from '@core/store/auth/leaving';
+import { Actions } from '@ngrx/effects';
+import { AsyncSubject, catchError, concatMap, EMPTY, type Observable, Subject, tap } from 'rxjs';
+
+/**
+ * The citizen has one cart on the server, for donations and tickets. Whoever reads or changes it waits in line, so
+ * that the last answer tells what it holds, and what is added after a clearing stays.
+ */
+@Injectable({ providedIn: 'root' })
+export class CartQueue {
+  private readonly requests = new Subject<Observable<unknown>>();
+
+  constructor() {
+    this.requests
+      .pipe(
+        concatMap((request) => request.pipe(catchError(() => EMPTY))),
+        untilSignedOut(inject(Actions)),
+      )
+      .subscribe();
+  }
+
+  /** Sends the request at its turn, also when nobody listens any more. */
+  send<Answer>(request: Observable<Answer>): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    this.requests.next(request.pipe(tap(answer)));
+    return answer;
+  }
+}

@@ -1,0 +1,128 @@
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  DestroyRef,
+  effect,
+  inject,
+  signal,
+} from '@angular/core';
+import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Router, RouterLink } from '@angular/router';
+import { MessageService } from '@core/services/message/message.service';
+import { ActionSender } from '@core/store/action-sender';
+import {
+  removeDonationFromCart,
+  removeDonationFromCartFailure,
+  removeDonationFromCartSuccess,
+} from '@core/store/donations/donations.actions';
+import {
+  selectActiveDonationCart,
+  selectDonationCartItems,
+  selectDonationOrganisations,
+} from '@core/store/donations/donations.selectors';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { finalize, forkJoin } from 'rxjs';
+import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
+import { MarketCheckoutService } from '../../market/market-checkout.service';
+import { isTicket, totalsOf } from '../../market/market-rules';
+import { injectDonationReads } from '../donation-cart';
+
+/** The donations that are about to be paid, along with whatever else the server's cart holds. */
+@Component({
+  selector: 'app-user-donation-cart',
+  imports: [LoadStateComponent, MarketCartComponent, RouterLink, TranslatePipe],
+  template: `
+    <div class="page">
+      <a class="page__back page__back--wide" routerLink="/donations/category">
+        <span class="icon-caret-left" aria-hidden="true"></span>
+        {{ 'pages.donations.donationList' | translate }}
+      </a>
+      <h1 class="visually-hidden">{{ 'pages.cart.title' | translate }}</h1>
+      <app-load-state [source]="load">
+        <app-market-cart
+          [rows]="donationCart()"
+          [totals]="totals()"
+          [format]="format"
+          [isPaying]="checkout.isPaying()"
+          [removing]="removing()"
+          (remove)="removeDonation($event)"
+          (pay)="processDonations()"
+        />
+      </app-load-state>
+    </div>
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserDonationCartComponent {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly sender = inject(ActionSender);
+  private readonly messages = inject(MessageService);
+  private readonly destroyRef = inject(DestroyRef);
+  private readonly reads = injectDonationReads();
+  private readonly items = this.store.selectSignal(selectDonationCartItems);
+  private readonly organisations = this.store.selectSignal(selectDonationOrganisations);
+  private readonly cart = this.store.selectSignal(selectActiveDonationCart);
+
+  protected readonly checkout = inject(MarketCheckoutService);
+  protected readonly load = rxResource({
+    stream: () => forkJoin([this.reads.readCart(), this.reads.readOrganisations()]),
+  });
+  protected readonly donationCart = computed(() =>
+    this.items().map(({ _id, cartItemId = '', name, cost }): MarketCartRow => ({
+      id: cartItemId,
+      name,
+      icon: this.organisations().find((organisation) => organisation._id === _id)?.icon,
+      amount: cost,
+    })),
+  );
+  protected readonly totals = computed(() =>
+    totalsOf(this.cart()?.items ?? [], isTicket(this.organisations())),
+  );
+  protected readonly removing = signal<readonly string[]>([]);
+  protected readonly format = (amount: number) => `${amount}$`;
+
+  constructor() {
+    effect(() => {
+      if (this.load.hasValue() && !this.load.isLoading() && !this.donationCart().length)
+        void this.router.navigateByUrl('/donations/category');
+    });
+  }
+
+  protected removeDonation(cartItemId: string): void {
+    this.removing.update((ids) => [...ids, cartItemId]);
+    this.sender
+      .send(
+        removeDonationFromCart({ cartItemId }),
+        removeDonationFromCartSuccess,
+        removeDonationFromCartFailure,
+      )
+      .pipe(finalize(() => this.removing.update((ids) => ids.filter((id) => id !== cartItemId))))
+      .subscribe((answer) => {
+        if (!('error' in answer)) return;
+        this.messages.failure(answer.error, 'pages.user-donations.messages.remove-error');
+        this.load.reload();
+      });
+  }
+
+  protected processDonations(): void {
+    const cart = this.cart();
+    if (!cart || this.checkout.isPaying()) return;
+    this.checkout
+      .pay({
+        cart,
+        total: this.totals().total,
+        title: 'pages.user-donations.payment-dialog.heading',
+        failureText: 'pages.user-donations.messages.donation-error',
+      })
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((outcome) => {
+        if (outcome.state === 'changed' || (outcome.state === 'paid' && outcome.isEarlier))
+          this.load.reload();
+        else if (outcome.state === 'paid') void this.router.navigateByUrl('/donations');
+      });
+  }
+}

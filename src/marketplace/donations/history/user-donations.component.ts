@@ -1,0 +1,71 @@
+import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
+import { rxResource } from '@angular/core/rxjs-interop';
+import { Router } from '@angular/router';
+import { DonationsService } from '@core/services/market/donations.service';
+import { firstReply } from '@core/services/reply-cache';
+import { cartClear } from '@core/store/cart/cart.actions';
+import { donationsCartClearCart } from '@core/store/donations/donations.actions';
+import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { TabNavigationComponent } from '@features/subscriptions';
+import type { Donation } from '@models';
+import { Store } from '@ngrx/store';
+import { TranslatePipe } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { DonationCardComponent } from '../card/donation-card.component';
+
+/** What the citizen has given. Each visit begins with an empty cart. */
+@Component({
+  selector: 'app-user-donations',
+  imports: [DonationCardComponent, LoadStateComponent, TabNavigationComponent, TranslatePipe],
+  template: `
+    <div class="page">
+      <app-tab-navigation />
+      <app-load-state
+        emptyIcon="icon-favorite"
+        [source]="history"
+        [empty]="!userDonations().length"
+        [emptyText]="'pages.user-donations.noDonations' | translate"
+      >
+        <ul class="cards">
+          @for (donation of userDonations(); track $index) {
+            <li><app-donation-card [donation]="donation" (primaryAction)="donateAgain($event)" /></li>
+          }
+        </ul>
+      </app-load-state>
+    </div>
+
+    <footer class="page-foot">
+      <button type="button" class="nuvik-button" (click)="trackDonateClick()">
+        {{ 'pages.user-donations.addDonation' | translate }}
+      </button>
+    </footer>
+  `,
+  styleUrl: '../../market/market-list.scss',
+  changeDetection: ChangeDetectionStrategy.OnPush,
+})
+export class UserDonationsComponent {
+  private readonly store = inject(Store);
+  private readonly router = inject(Router);
+  private readonly service = inject(DonationsService);
+  private readonly language = this.store.selectSignal(selectLanguage);
+  private readonly town = this.store.selectSignal(selectOrganisationTag);
+
+  protected readonly history = rxResource({
+    params: () => ({ town: this.town(), language: this.language() }),
+    stream: () => firstReply(this.service.getUserDonations()),
+  });
+  protected readonly userDonations = computed(() => (this.history.hasValue() ? this.history.value() : []));
+
+  constructor() {
+    this.store.dispatch(donationsCartClearCart());
+  }
+
+  protected donateAgain(donation: Donation): void {
+    void this.router.navigate(['/donations/amount', donation._id], { state: { organization: donation } });
+  }
+
+  protected trackDonateClick(): void {
+    this.store.dispatch(cartClear());
+    void this.router.navigateByUrl('/donations/category');
+  }
+}

@@ -1,0 +1,18 @@
+const toTitleCase = (text: string): string =>
+  text.replace(/\p{L}+/gu, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
+
+const format = (day: Date, language: string | null, options: Intl.DateTimeFormatOptions): string =>
+  toTitleCase(new Intl.DateTimeFormat(language ?? 'en', options).format(day));
+
+/** Dec 19, in French 19 Déc. */
+export const shortDay = (day: Date, language: string | null): string =>
+  format(day, language, { month: 'short', day: 'numeric' });
+
+const getDayWithOrdinalSuffix = (day: number): string => {
+  if (day >= 4 && day <= 20) return `${day}th`;
+  return `${day}${['th', 'st', 'nd', 'rd'][day % 10] ?? 'th'}`;
+};
+
+/** Mar 1st 2025; the suffix is English in both languages. */
+export const longDay = (day: Date, language: string | null): string =>
+  `${format(day, language, { month: 'short' })} ${getDayWithOrdinalSuffix(day.getDate())} ${day.getFullYear()}`;

@@ -1,0 +1,88 @@
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { gatewayUrl } from '@core/services/gateway';
+import { CartQueue } from '@core/services/market/cart-queue';
+import { ReplyCache } from '@core/services/reply-cache';
+import { selectAuthSub } from '@core/store/auth/auth.selectors';
+import { updateProfileSuccess } from '@core/store/user/user.actions';
+import type { MarketCart, PurchasedTicket, TicketCategory } from '@models';
+import { Actions, ofType } from '@ngrx/effects';
+import { Store } from '@ngrx/store';
+import { map, type Observable } from 'rxjs';
+
+/** A kind of ticket that a shop sells on some day. */
+export interface ShopTicketType {
+  id: string;
+  /** May be the key of a text. */
+  name: string;
+  price: number;
+}
+
+/** Tickets, and the server's cart as far as they are concerned. Days are written YYYY-MM-DD. */
+@Injectable({ providedIn: 'root' })
+export class TicketsService {
+  private readonly http = inject(HttpClient);
+  private readonly queue = inject(CartQueue);
+  private readonly userId = inject(Store).selectSignal(selectAuthSub);
+  private readonly userTickets = new ReplyCache<PurchasedTicket[]>();
+  private readonly categories = new ReplyCache<TicketCategory[]>();
+
+  constructor() {
+    inject(Actions)
+      .pipe(ofType(updateProfileSuccess), takeUntilDestroyed())
+      .subscribe(() => this.clearCache());
+  }
+
+  getUserTickets(): Observable<PurchasedTicket[] | null> {
+    return this.userTickets.read('userTickets', () =>
+      this.http.get<PurchasedTicket[]>(gatewayUrl`/market/items/ticket/history`),
+    );
+  }
+
+  getTicketCategories(): Observable<TicketCategory[] | null> {
+    return this.categories.read('ticketCategories', () =>
+      this.http.get<TicketCategory[]>(gatewayUrl`/market/items/ticket/browse`),
+    );
+  }
+
+  getTicketTypesForShop(shopId: string, date: string): Observable<ShopTicketType[]> {
+    return this.http
+      .post<{ _id: string; shortDescription: string; price: number | string }[]>(
+        gatewayUrl`/market/items/ticket/browse/${shopId}`,
+        { date },
+      )
+      .pipe(
+        map((types) =>
+          types.map(({ _id: id, shortDescription: name, price }) => ({
+            id,
+            name,
+            price: Number(price) || 0,
+          })),
+        ),
+      );
+  }
+
+  getTicketCart(): Observable<MarketCart> {
+    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`));
+  }
+
+  /** As many tickets of this type as wanted in all, for that day. */
+  updateCartItem(id: string, quantity: number, customStartDate: string): Observable<MarketCart> {
+    const line = { id, userId: this.userId(), options: { customStartDate }, quantity };
+    return this.queue.send(this.http.post<MarketCart>(gatewayUrl`/market/cart`, line));
+  }
+
+  removeItemFromCart(id: string): Observable<MarketCart> {
+    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart/${id}`));
+  }
+
+  clearEntireCart(): Observable<unknown> {
+    return this.queue.send(this.http.delete(gatewayUrl`/market/cart/`));
+  }
+
+  clearCache(): void {
+    this.userTickets.clear();
+    this.categories.clear();
+  }
+}
