@@ -72,12 +72,10 @@ export function marketCartRoutes(app: FastifyInstance) {
     return showCart(request);
   });
 
-  const clear = async (request: FastifyRequest) => {
+  app.delete('/market/cart', async (request) => {
     bookOf(request.person, request.town).cart.lines = [];
     return showCart(request);
-  };
-  app.delete('/market/cart', clear);
-  app.delete('/market/cart/', clear);
+  });
 
   /** By the line's own id, or by that of what it holds. */
   app.delete<{ Params: { id: string } }>('/market/cart/:id', async (request) => {

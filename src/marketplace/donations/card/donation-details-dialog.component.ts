@@ -14,7 +14,7 @@ import { defaultLogo, formatDay } from '../../market/market-rules';
       type="button"
       mat-dialog-close
       class="nuvik-icon-button icon-close close"
-      [attr.aria-label]="'common.close' | translate"
+      [aria-label]="'common.close' | translate"
     ></button>
     <header>
       <img alt="" [appFallbackImg]="defaultLogo" [src]="donation.icon || defaultLogo" />

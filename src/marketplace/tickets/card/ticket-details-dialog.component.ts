@@ -13,7 +13,7 @@ import { defaultLogo, formatDay, round2 } from '../../market/market-rules';
       type="button"
       mat-dialog-close
       class="nuvik-icon-button icon-close close"
-      [attr.aria-label]="'common.close' | translate"
+      [aria-label]="'common.close' | translate"
     ></button>
     <header>
       <img alt="" [appFallbackImg]="defaultLogo" [src]="ticket.icon || defaultLogo" />

@@ -77,7 +77,8 @@ export class TicketCartComponent {
     const cart = this.loaded()?.cart;
     return cart && this.choices.recall(cart);
   });
-  private readonly isTicket = computed(() => isTicket(this.loaded()?.organisations ?? []));
+  private readonly organisations = computed(() => this.loaded()?.organisations ?? []);
+  private readonly isTicket = computed(() => isTicket(this.organisations()));
 
   protected readonly rows = computed(() => (this.cart()?.items ?? []).map((line) => this.toRow(line)));
   protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? [], this.isTicket()));
@@ -132,10 +133,11 @@ export class TicketCartComponent {
     const { _id, item, quantity = 1, subtotal: amount = 0 } = line;
     const choice = this.choice();
     const ticket = choice?.tickets.find(({ id }) => id === item?._id);
-    const isTicketLine = this.isTicket()(line);
-    const language = this.language();
-    if (!ticket || !choice)
-      return { id: isTicketLine ? (item?._id ?? _id) : _id, name: item?.name ?? '', amount };
+    if (!ticket || !choice) {
+      const icon = this.organisations().find((organisation) => organisation._id === item?._id)?.icon;
+      const id = (this.isTicket()(line) && item?._id) || _id;
+      return { id, name: item?.name ?? '', icon, amount };
+    }
     const day = readDay(choice.day);
     return {
       id: ticket.id,
@@ -143,7 +145,7 @@ export class TicketCartComponent {
       icon: ticket.shop.icon,
       details: [
         ticket.shop.shopName,
-        day ? longDay(day, language) : '',
+        day ? longDay(day, this.language()) : '',
         `(${quantity} * ${ticket.price.toFixed(2)}$)`,
       ],
       amount,

@@ -69,7 +69,7 @@ export class TicketCategoryComponent {
     () => this.cart.hasValue() && !!this.choice.recall(this.cart.value()),
   );
   protected readonly subtotal = computed(() =>
-    this.cart.hasValue()
+    this.cart.hasValue() && this.hasTickets()
       ? round2(this.cart.value().items.reduce((total, { subtotal = 0 }) => total + subtotal, 0))
       : 0,
   );
