@@ -2,7 +2,7 @@ import { text, type Language } from '../values/text';
 import { areasOf } from './organisations';
 import type { Town } from './town';
 
-/** Weekday counts from Sunday, as dates do; `every` is in weeks. */
+/** Weekday counts from Sunday, as dates do; `every` is in weeks. One truck may serve all areas on the same day. */
 const kinds = [
   {
     name: text('Recycling', 'Recyclage'),
@@ -60,6 +60,7 @@ const kinds = [
     weekday: 5,
     every: 6,
     offset: 3,
+    isEverywhere: true,
   },
 ];
 
@@ -72,9 +73,10 @@ const dayName = (date: Date, language: Language) =>
 export function collectionsOf(town: Town, year: number, area: string, language: Language) {
   const areas = areasOf(town, language);
   const served = areas.filter(({ id }) => !areas.some((one) => one.id === area) || id === area);
-  const entries = served.flatMap(({ name }) => {
+  const entries = served.flatMap(({ name }, index) => {
     const shift = areas.findIndex((one) => one.name === name);
     return kinds.flatMap((kind) => {
+      if (kind.isEverywhere && index) return [];
       const days: Date[] = [];
       const last = new Date(year, 11, 31);
       for (
@@ -83,7 +85,7 @@ export function collectionsOf(town: Town, year: number, area: string, language: 
         day = new Date(year, day.getMonth(), day.getDate() + 1)
       ) {
         const isTurn = Math.floor(day.getTime() / week) % kind.every === kind.offset;
-        if (day.getDay() === (kind.weekday + shift) % 7 && isTurn) days.push(day);
+        if (day.getDay() === (kind.weekday + (kind.isEverywhere ? 0 : shift)) % 7 && isTurn) days.push(day);
       }
       return days.map((day) => ({
         day,
@@ -93,7 +95,7 @@ export function collectionsOf(town: Town, year: number, area: string, language: 
         fromTime: kind.fromTime,
         date: dayName(day, language),
         rRuleDate: `${year}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`,
-        areas: [name],
+        areas: kind.isEverywhere ? areas.map((area) => area.name) : [name],
       }));
     });
   });

@@ -4,9 +4,9 @@ import { pictureUrl, type EventSeed, type Town } from './town';
 
 const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {
   culture: { title: text('Culture', 'Culture'), color: '#9c0fb2' },
-  sports: { title: text('Sports', 'Sports'), color: '#1f6feb' },
-  council: { title: text('Town council', 'Conseil municipal'), color: '#3f7f1d' },
-  family: { title: text('Family', 'Famille'), color: '#c2410c' },
+  sports: { title: text('Sports', 'Sports'), color: '#3359d9' },
+  council: { title: text('Town council', 'Conseil municipal'), color: '#6c757d' },
+  family: { title: text('Family', 'Famille'), color: '#dc3545' },
 };
 
 type CategoryKey = keyof typeof categories;

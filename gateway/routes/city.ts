@@ -112,15 +112,16 @@ export function cityRoutes(app: FastifyInstance) {
   );
 
   app.get('/organisations/resources', async ({ town, language }) =>
-    town.resources.map((resource, index) => ({
-      _id: idOf(`${town.tag} resource ${index}`),
+    // The last one first: their order is for the client to make.
+    town.resources.toReversed().map((resource) => ({
+      _id: idOf(`${town.tag} resource ${resource.name.en}`),
       name: resource.name[language],
       description: resource.description[language],
       caption: resource.caption[language],
       icon: resource.icon,
       link: resource.link,
       onClickMessage: resource.onClickMessage?.[language],
-      order: index,
+      order: town.resources.indexOf(resource),
     })),
   );
 }

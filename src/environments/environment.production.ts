@@ -3,6 +3,10 @@ import type { PrivateSettings, Settings } from './settings';
 const gateway = 'https://gateway.nuvik.example';
 const vendor = 'https://parking.nuvik.example';
 
+const cityCalendar = (id: string) =>
+  'https://calendar.google.com/calendar/embed?wkst=1&bgcolor=%23ffffff&ctz=America%2FToronto' +
+  `&src=${encodeURIComponent(id)}&showTz=0&showTabs=0&showPrint=0&showDate=1&showNav=1&showCalendars=0`;
+
 /** What the shipped program is built with: set each value for the deployment. */
 export const environment: Settings = {
   production: true,
@@ -23,6 +27,8 @@ export const environment: Settings = {
   PERMIT_URL_QORA: `${vendor}/api/qoraPermit?action=getItems&clear=1&user=`,
   ZONE_MAP_LINK_BASE: 'https://maps.nuvik.example',
   PARKING_RULES_URL_QORA: 'https://www.qora.example/parking-rules.pdf',
+  OSTRAVEL_CALENDAR_FR_URL: cityCalendar('calendrier@ostravel.example'),
+  OSTRAVEL_CALENDAR_EN_URL: cityCalendar('calendar@ostravel.example'),
   PAYSAFE_API_KEY: '',
 };
 

@@ -25,6 +25,8 @@ export const environment: Settings = {
   PERMIT_URL_QORA: `${outside}/api/qoraPermit?action=getItems&clear=1&user=`,
   ZONE_MAP_LINK_BASE: `${outside}/embedded`,
   PARKING_RULES_URL_QORA: `${outside}/embedded/portal?service=parking-rules`,
+  OSTRAVEL_CALENDAR_FR_URL: `${outside}/embedded/fr/city-calendar`,
+  OSTRAVEL_CALENDAR_EN_URL: `${outside}/embedded/en/city-calendar`,
   PAYSAFE_API_KEY: '',
 };
 

@@ -31,6 +31,9 @@ export interface Settings {
   ZONE_MAP_LINK_BASE: string;
   /** The university's rules for parking. */
   PARKING_RULES_URL_QORA: string;
+  /** The public calendar of the town OSTRAVEL, a page made for embedding. */
+  OSTRAVEL_CALENDAR_FR_URL: string;
+  OSTRAVEL_CALENDAR_EN_URL: string;
   /** For plug-ins: the payment provider's public key. */
   PAYSAFE_API_KEY: string;
 }

@@ -13,6 +13,7 @@ export {
 } from './businesses/opening-hours';
 export { CollectionAreaSelectorComponent } from './collections/collection-area-selector.component';
 export { injectCollectionAreas, notSelected } from './collections/collection-areas';
+export { CollectionSignComponent } from './collections/collection-sign.component';
 export { EventCategoryComponent } from './events/event-category.component';
 export { injectEventDetails } from './events/event-details';
 export { FirstLetterUppercasePipe } from './events/first-letter-uppercase.pipe';

@@ -43,6 +43,7 @@ export const tessaloup: Town = {
     'subscriptions',
     'services',
     'events',
+    'calendar',
     'collections',
     'payments',
   ],

@@ -6,3 +6,7 @@ export const parseAddress = (address: string, base?: string): URL | undefined =>
     return undefined;
   }
 };
+
+/** For the address of a site as organisations write it, with or without its beginning. */
+export const siteAddress = (site: string | undefined): string | undefined =>
+  site && !/^https?:\/\//i.test(site) ? `https://${site}` : site;

@@ -17,15 +17,16 @@ export const injectCollectionAreas = () => {
   const preferences = store.selectSignal(selectAreasPreferences);
   const noChoice = translate.translate('components.collections.collection-area-selector.not-selected');
 
+  const selected = computed(() => preferences()?.find(({ organisation }) => organisation === tag())?.area);
+
   return {
     areas: computed(() => areas() ?? []),
     options: computed((): SelectOption<string>[] => [
       ...(areas() ?? []).map(({ id, name }) => ({ value: id, label: name })),
       { value: notSelected, label: noChoice() },
     ]),
-    preferred: computed(() => {
-      const preference = preferences()?.find(({ organisation }) => organisation === tag());
-      return areas()?.find(({ id }) => id === preference?.area);
-    }),
+    /** The chosen option, which may be that of no area. */
+    selected,
+    preferred: computed(() => areas()?.find(({ id }) => id === selected())),
   };
 };

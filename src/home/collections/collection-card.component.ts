@@ -6,11 +6,12 @@ import type { CollectionDay } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { shorten } from './collection-names';
+import { CollectionSignComponent } from './collection-sign.component';
 
 /** What is collected on one day. */
 @Component({
   selector: 'app-collection-card',
-  imports: [RouterLink, TranslatePipe],
+  imports: [CollectionSignComponent, RouterLink, TranslatePipe],
   templateUrl: './collection-card.component.html',
   styleUrl: './collection-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { siteAddress } from '@core/services/parse-address';
 import { privateSettings } from '@environments';
 import type { ContactInformation } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -39,13 +40,8 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
 })
 export class ContactCityDialogComponent {
   protected readonly dialogRef = inject(MatDialogRef);
-  protected readonly website = this.readWebsite();
+  protected readonly website = siteAddress(
+    inject<{ contactInformation: ContactInformation }>(MAT_DIALOG_DATA).contactInformation.website,
+  );
   protected readonly supportAddress = `mailto:${privateSettings.SUPPORT_EMAIL}`;
-
-  private readWebsite(): string | undefined {
-    const { website } = inject<{ contactInformation: ContactInformation }>(
-      MAT_DIALOG_DATA,
-    ).contactInformation;
-    return website && !/^https?:\/\//i.test(website) ? `https://${website}` : website;
-  }
 }

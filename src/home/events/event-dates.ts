@@ -1,6 +1,6 @@
 import type { CalendarEvent } from '@models';
-import dayjs from 'dayjs';
-import 'dayjs/locale/fr';
+import dayjs from 'dayjs/esm';
+import 'dayjs/esm/locale/fr';
 
 type Period = Pick<CalendarEvent<string | Date>, 'start' | 'end'>;
 

@@ -1,28 +1,25 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { DomSanitizer } from '@angular/platform-browser';
 import { WINDOW } from '@core/services/window';
 import { selectLanguage, selectPgPermit } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import type { UserProfile } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmbeddedPageComponent } from '@shared/embedded-page/embedded-page.component';
 import { filter, Subject, switchMap, take, tap } from 'rxjs';
 import { portalAddress } from '../permit-rules';
 
 /** The outside portal where some organisations sell their permits. It is told who the citizen is. */
 @Component({
   selector: 'app-permit-portal-page',
-  imports: [TranslatePipe],
+  imports: [EmbeddedPageComponent, TranslatePipe],
   template: `
-    @if (frameUrl(); as url) {
-      <iframe
-        #frame
-        [src]="url"
-        [title]="'user-permit.permit' | translate"
-        (load)="frame.contentDocument?.URL === 'about:blank' || loaded.next(frame.contentWindow)"
-      ></iframe>
-    }
+    <app-embedded-page
+      [address]="address()"
+      [title]="'user-permit.permit' | translate"
+      (loaded)="loaded.next($event)"
+    />
   `,
   styleUrl: './permit-portal-page.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,16 +27,11 @@ import { portalAddress } from '../permit-rules';
 export class PermitPortalPageComponent {
   private readonly store = inject(Store);
   private readonly window = inject(WINDOW);
-  private readonly sanitizer = inject(DomSanitizer);
   private readonly portal = this.store.selectSignal(selectPgPermit);
   private readonly language = this.store.selectSignal(selectLanguage);
 
   /** Changes with the address only, since the portal loads anew with each change. */
-  private readonly address = computed(() => portalAddress(this.portal()?.url, this.language()));
-  protected readonly frameUrl = computed(() => {
-    const address = this.address();
-    return address && this.sanitizer.bypassSecurityTrustResourceUrl(address);
-  });
+  protected readonly address = computed(() => portalAddress(this.portal()?.url, this.language()));
   protected readonly loaded = new Subject<Window | null>();
 
   constructor() {

@@ -12,7 +12,7 @@ const narrowDays = {
 
 /** Native dates, written YYYY/MM/DD in both languages. */
 @Injectable()
-class AppDateAdapter extends NativeDateAdapter {
+export class AppDateAdapter extends NativeDateAdapter {
   constructor() {
     super();
     const translate = inject(TranslateService);
@@ -22,7 +22,7 @@ class AppDateAdapter extends NativeDateAdapter {
   }
 
   /** The calendar's headings too show the whole date, whatever format they ask for. */
-  override format(date: Date): string {
+  override format(date: Date, _pattern?: unknown): string {
     if (!this.isValid(date)) throw new Error('An invalid date has no text.');
     const digits = (part: number, length: number) => String(part).padStart(length, '0');
     return [digits(date.getFullYear(), 4), digits(date.getMonth() + 1, 2), digits(date.getDate(), 2)].join(

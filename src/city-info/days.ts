@@ -1,0 +1,40 @@
+import dayjs from 'dayjs/esm';
+import 'dayjs/esm/locale/fr';
+import advancedFormat from 'dayjs/esm/plugin/advancedFormat';
+import localizedFormat from 'dayjs/esm/plugin/localizedFormat';
+
+dayjs.extend(advancedFormat);
+dayjs.extend(localizedFormat);
+
+export const formatDate = (date: Date, pattern: string, language: string | null): string =>
+  dayjs(date)
+    .locale(language === 'fr' ? 'fr' : 'en')
+    .format(pattern);
+
+/** A day as the heading of what happens on it. */
+export const nameDay = (day: Date, language: string | null): string => {
+  const name = formatDate(day, language === 'fr' ? 'dddd D MMMM' : 'dddd, MMMM Do', language);
+  return name.charAt(0).toUpperCase() + name.slice(1);
+};
+
+export const startOfDay = (date: Date): Date => new Date(date.getFullYear(), date.getMonth(), date.getDate());
+
+export interface DayGroup<Entry> {
+  day: Date;
+  entries: Entry[];
+}
+
+/** Earliest day first; the entries of a day keep their order. */
+export const groupByDay = <Entry>(
+  entries: readonly Entry[],
+  dateOf: (entry: Entry) => Date,
+): DayGroup<Entry>[] => {
+  const groups = new Map<number, Entry[]>();
+  for (const entry of entries) {
+    const day = startOfDay(dateOf(entry)).getTime();
+    groups.set(day, [...(groups.get(day) ?? []), entry]);
+  }
+  return [...groups]
+    .sort(([one], [other]) => one - other)
+    .map(([day, entriesOfDay]) => ({ day: new Date(day), entries: entriesOfDay }));
+};
