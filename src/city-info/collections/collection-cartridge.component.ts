@@ -1,3 +1,4 @@
+import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { OverlayModule } from '@angular/cdk/overlay';
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
 import { CollectionSignComponent } from '@features/home';
@@ -7,7 +8,7 @@ import type { WasteCollection } from './collection-rules';
 
 @Component({
   selector: 'app-collection-cartridge',
-  imports: [CollectionSignComponent, OverlayModule, TimeFormatPipe, TranslatePipe],
+  imports: [CdkTrapFocus, CollectionSignComponent, OverlayModule, TimeFormatPipe, TranslatePipe],
   templateUrl: './collection-cartridge.component.html',
   styleUrl: './collection-cartridge.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -27,8 +27,8 @@ export const readDay = (text: string, year: number): Date | undefined => {
   const words = text
     .normalize('NFD')
     .toLowerCase()
-    .split(/[^a-z0-9\u0300-\u036f]+/)
-    .map((word) => word.replace(/[\u0300-\u036f]/g, ''));
+    .split(/[^\p{L}\p{M}\d]+/u)
+    .map((word) => word.replace(/\p{M}/gu, ''));
   // The month comes last where a weekday is shortened to the same letters: "mar. 6 janv."
   const month = words
     .map((word) => months.findIndex((name) => name.test(word)))
