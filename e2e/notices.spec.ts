@@ -103,7 +103,7 @@ test('a cell phone is validated with the code it receives, and then takes text m
 }) => {
   await signIn('/profile/settings?tab=notifications', noah);
   const sms = page.getByRole('checkbox', { name: /^SMS/ });
-  await sms.check({ force: true }).catch(() => undefined);
+  await page.getByText('SMS', { exact: true }).click();
   const dialog = page.getByRole('dialog', { name: 'Phone number validation' });
   await expectAccessible(page);
   await dialog.getByRole('button', { name: 'Edit Channels' }).click();
@@ -251,4 +251,32 @@ test('push messages are allowed on the phone, or its settings are named', async 
   await expect(dialog).toContainText('in your device settings');
   await dialog.getByText('Close', { exact: true }).click();
   await expect(dialog).toBeHidden();
+});
+
+test('a voice phone works once it is saved; a channel can be left even when its address fails', async ({
+  page,
+  signIn,
+}) => {
+  await page.route('**/profile', async (route) => {
+    if (route.request().method() !== 'GET') return route.fallback();
+    const response = await route.fetch();
+    return route.fulfill({ response, json: { ...(await response.json()), emailValidate: false } });
+  });
+  await signIn('/profile/settings');
+  const box = page.locator('app-voice-channel');
+  await box.getByRole('textbox').pressSequentially('4185550177');
+  await box.getByRole('button', { name: 'Validate' }).click();
+  await expect(box.getByRole('status')).toHaveText('Validated');
+  await page.reload();
+  await expect(box.getByRole('textbox')).toHaveValue('(418) 555-0177');
+
+  await openTab(page, 'Notifications');
+  await page.getByText('Pre-recorded voicemail').click();
+  await expect(page.getByRole('checkbox', { name: 'Pre-recorded voicemail' })).toBeChecked();
+  const email = page.getByRole('checkbox', { name: 'Email', exact: true });
+  await page.getByText('Email', { exact: true }).click();
+  await expect(email).not.toBeChecked();
+  await page.getByText('Email', { exact: true }).click();
+  await page.getByRole('dialog', { name: 'Email address validation' }).getByLabel('Close').click();
+  await expect(email).not.toBeChecked();
 });

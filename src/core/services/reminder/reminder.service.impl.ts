@@ -37,7 +37,7 @@ export class ReminderServiceImpl extends ReminderService {
 
   private openReminder(profile: UserProfile): void {
     openLazyDialog(this.injector, this.loadReminderDialog, {
-      panelClass: 'parking-reminder-settings-dialog',
+      panelClass: ['parking-reminder-settings-dialog', 'dialog-narrow'],
       autoFocus: false,
       maxWidth: 'calc(100vw - 40px)',
       data: { profile },

@@ -120,9 +120,9 @@ export class NotificationSettingsNotificationsComponent {
       });
   }
 
-  /** A finger has no way to leave the icon, so the next touch or scroll hides the text. */
-  protected toggleTooltip(tooltip: MatTooltip): void {
-    tooltip.toggle();
+  /** For fingers, which cannot rest on the icon nor leave it: the next touch or scroll hides the text. */
+  protected showTooltip(tooltip: MatTooltip): void {
+    tooltip.show();
     const options = { passive: true, capture: true };
     merge(...['scroll', 'touchstart', 'touchmove'].map((name) => fromEvent(window, name, options)))
       .pipe(first(), takeUntilDestroyed(this.destroyRef))
