@@ -51,6 +51,7 @@ export function newPerson(
 const home = {
   number: '42',
   street: 'avenue des Érables',
+  streetName: 'avenue des Érables',
   unit: '3',
   city: 'Lorimont',
   province: 'Québec',
@@ -240,7 +241,14 @@ export function seedPeople(): Person[] {
     'male',
     'active',
   );
-  const cottage = { ...home, number: '7', unit: undefined, street: 'chemin du Lac', isPrimary: false };
+  const cottage = {
+    ...home,
+    number: '7',
+    unit: undefined,
+    street: 'chemin du Lac',
+    streetName: 'chemin du Lac',
+    isPrimary: false,
+  };
   Object.assign(hugo.profile, { phone: '(418) 555-0171', addresses: [home, cottage] });
   const odette = member('', 'Odette', 'Gagnon', '1938-02-27T00:00:00.000Z', 'female', 'noAccount');
   Object.assign(odette.profile, { _id: idOf('person without e-mail'), phone: '(418) 555-0102' });
@@ -298,6 +306,19 @@ function jeanne(): Person {
     'female',
     'active',
   );
+  person.profile.addresses = [
+    {
+      ...home,
+      number: '12',
+      street: 'rue King Nord',
+      streetName: 'rue King Nord',
+      unit: undefined,
+      city: 'Kestrin',
+      postCode: 'J1H 2A4',
+      latitude: 45.4117,
+      longitude: -71.8868,
+    },
+  ];
   const card = { cardType: 'CITIZEN', status: 'ACTIVE', firstName: 'Jeanne', lastName: 'Caron' };
   person.wallets = {
     LORIMONT: [{ _id: idOf('card of Jeanne'), code: 'LOR-310077', ...card }],

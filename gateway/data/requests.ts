@@ -2,7 +2,7 @@ import { omit } from '../values/omit';
 import { idOf } from '../values/ids';
 import { text, type Language, type Text } from '../values/text';
 import type { Address } from './person';
-import type { Town } from './town';
+import { pictureUrl, type Town } from './town';
 import { towns } from './towns';
 
 interface Category {
@@ -63,6 +63,8 @@ export interface StoredRequest {
   town: string;
   owner?: string;
   requestNum: string;
+  /** The number in the town's own system, once that has taken the request over. */
+  external_id?: string;
   category: string;
   subject: string;
   description: string;
@@ -73,20 +75,15 @@ export interface StoredRequest {
   linkedPieces: string[];
 }
 
-const addressText = ({ number, street, city }: Address) =>
-  `${number ?? ''} ${street ?? ''}, ${city ?? ''}`.trim();
-
 export function describeRequest(request: StoredRequest, language: Language) {
   const category = requestCategoriesOf(language).find(({ id }) => id === request.category);
   const subject = category?.subjects.find(({ id }) => id === request.subject);
-  const { address, ...shown } = omit(request, 'town', 'owner');
+  const { address } = request;
   return {
-    ...shown,
+    ...omit(request, 'town', 'owner'),
     id: request._id,
-    external_id: request.requestNum,
     category: { name: category?.name, icon: category?.icon },
     subject: { name: subject?.name },
-    address: address && addressText(address),
     localisation:
       address?.latitude !== undefined && address.longitude !== undefined
         ? { type: 'Point', coordinates: [address.longitude, address.latitude] }
@@ -107,15 +104,17 @@ const statuses = [
 ];
 
 function seedFor(town: Town, owner: string): StoredRequest[] {
-  return Array.from({ length: 14 }, (_, index) => {
+  return Array.from({ length: 20 }, (_, index) => {
     const category = categories[index % categories.length] as Category;
     const subject = category.subjects[index % category.subjects.length] as Text;
     const street = town.streets[index % town.streets.length];
+    const isPlaced = index !== 6;
     return {
       _id: idOf(`${town.tag} request ${index}`),
       town: town.tag,
       owner: index % 3 === 2 ? undefined : owner,
       requestNum: `${town.tag.slice(0, 3)}-${1200 + index}`,
+      external_id: index % 4 === 1 ? undefined : `${24000 + index}`,
       category: categoryId(category),
       subject: subjectId(subject),
       description: `${subject.fr} : ${street}`,
@@ -125,11 +124,17 @@ function seedFor(town: Town, owner: string): StoredRequest[] {
       address: {
         number: String(20 + index * 13),
         street,
+        streetName: street,
         city: town.name,
-        latitude: town.centre.lat + Math.sin(index) * town.reach * 0.3,
-        longitude: town.centre.lon + Math.cos(index) * town.reach * 0.3,
+        province: town.province,
+        postCode: town.address.postCode,
+        ...(isPlaced && {
+          latitude: town.centre.lat + Math.sin(index) * town.reach * 0.6,
+          longitude: town.centre.lon + Math.cos(index) * town.reach * 0.8,
+        }),
       },
-      linkedPieces: [],
+      linkedPieces:
+        index % 4 === 0 ? [pictureUrl('works', `${index}`), pictureUrl('street', `${index}`)] : [],
     };
   });
 }

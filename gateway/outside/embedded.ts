@@ -26,7 +26,7 @@ export function embeddedRoutes(app: FastifyInstance) {
         reply,
         language === 'fr' ? 'fr' : 'en',
         `${title} : ${path}`,
-        `<ul>${given}</ul>${listener}`,
+        `<ul>${given}</ul><p><a href="?page=2">${language === 'fr' ? 'Page suivante' : 'Next page'}</a></p>${listener}`,
       );
     },
   );

@@ -130,14 +130,3 @@ it.each([
 ])('%d seconds read as %s', (seconds, text) => {
   expect(rules.formatCountdown(seconds)).toBe(text);
 });
-
-it.each([
-  ['https://a.example/fr/x/fr/', 'en', 'https://a.example/en/x/fr/'],
-  ['https://a.example/en/x', 'fr', 'https://a.example/fr/x'],
-  ['https://a.example/x', 'fr', 'https://a.example/x'],
-  ['javascript:alert(1)', 'fr', undefined],
-  ['data:text/html,x', 'en', undefined],
-  [undefined, 'en', undefined],
-])('the portal %s in "%s"', (url, language, address) => {
-  expect(rules.portalAddress(url, language)).toBe(address);
-});

@@ -161,9 +161,3 @@ export const formatCountdown = (seconds: number): string => {
   const minutes = Math.floor(seconds / 60);
   return [minutes, Math.floor(seconds - 60 * minutes)].map((part) => `00${part}`.slice(-2)).join(':');
 };
-
-/** The portal's address in the citizen's language, where it has one; undefined unless it is a web address. */
-export const portalAddress = (url: string | undefined, language: string | undefined): string | undefined => {
-  if (!url || !URL.canParse(url) || !/^https?:$/.test(new URL(url).protocol)) return undefined;
-  return language === 'fr' ? url.replace('/en/', '/fr/') : url.replace('/fr/', '/en/');
-};

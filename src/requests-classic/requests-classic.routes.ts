@@ -1,4 +1,9 @@
 import type { Routes } from '@angular/router';
-import { comingSoon } from '@shared/coming-soon/coming-soon';
 
-export const classicRequestRoutes: Routes = [{ path: 'requests', loadComponent: comingSoon }];
+export const classicRequestRoutes: Routes = [
+  {
+    path: 'requests',
+    loadComponent: () =>
+      import('./page/classic-user-requests.component').then((m) => m.ClassicUserRequestsComponent),
+  },
+];

@@ -1,7 +1,8 @@
+import { outsideUrl } from '../../settings';
 import { text } from '../../values/text';
 import type { Town } from '../town';
 
-/** Has sent no logo and chosen no colours. */
+/** Has sent no logo and chosen no colours, and takes its requests on a portal of its own. */
 export const ostravel: Town = {
   tag: 'OSTRAVEL',
   subdomain: 'ostravel',
@@ -18,8 +19,8 @@ export const ostravel: Town = {
   phone: '(514) 555-0111',
   entryRoute: '/news',
   channels: ['EMAIL'],
-  modules: ['NOTICE', 'PROFILE', 'RECEIPT'],
-  menu: ['home', 'news', 'cityCalendar', 'payments'],
+  modules: ['NOTICE', 'PROFILE', 'RECEIPT', 'REQUEST'],
+  menu: ['home', 'news', 'classicRequests', 'cityCalendar', 'payments'],
   areas: [],
   noticeCategories: ['emergency', 'culture'],
   notices: [],
@@ -34,5 +35,5 @@ export const ostravel: Town = {
   events: [],
   resources: [],
   configuration: {},
-  features: {},
+  features: { requests: { pgRequetesIframe: { active: true, url: `${outsideUrl}/embedded/en/requests` } } },
 };

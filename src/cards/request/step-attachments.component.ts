@@ -4,6 +4,7 @@ import type { FormControl } from '@angular/forms';
 import { Capacitor } from '@capacitor/core';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { TranslatePipe } from '@ngx-translate/core';
+import { takeCameraFile } from '@shared/pictures/camera-file';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
@@ -104,18 +105,7 @@ export class StepAttachmentsComponent {
   }
 
   protected async takePicture(): Promise<void> {
-    try {
-      const { Camera, CameraResultType } = await import('@capacitor/camera');
-      const { webPath = '' } = await Camera.getPhoto({
-        quality: 90,
-        allowEditing: true,
-        resultType: CameraResultType.Uri,
-      });
-      const picture = await (await fetch(webPath)).blob();
-      const name = `nuvik-cardimage-${new Date().toISOString()}`;
-      await this.prepareFilesList([new File([picture], name, { type: 'image/png' })]);
-    } catch {
-      // The phone tells no refusal from a citizen who changed their mind.
-    }
+    const picture = await takeCameraFile('nuvik-cardimage');
+    if (picture) await this.prepareFilesList([picture]);
   }
 }

@@ -1,3 +1,4 @@
+import type { PostalAddress } from '../profiles';
 import type { RequestStatus } from '../requests';
 import type { NoticeCategory } from '../organisations';
 import type { Days } from '../services';
@@ -134,7 +135,7 @@ export interface ClassicRequest {
   status: RequestStatus;
   isPublic?: boolean;
   updated_at: string;
-  address?: string;
+  address?: PostalAddress;
   /** Longitude first, then latitude. */
   localisation?: { coordinates: [number, number] };
   linkedPieces?: string[];
@@ -157,6 +158,8 @@ export interface CreateClassicRequestPayload {
   category: string;
   subject: string;
   description: string;
-  address?: unknown;
+  /** Says where it comes from when the program found it itself. */
+  address?: PostalAddress & { fromGeoposition?: boolean };
+  /** Addresses of pictures that were uploaded before. */
   linkedPieces: string[];
 }

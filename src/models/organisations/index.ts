@@ -36,6 +36,8 @@ export interface OrganisationAddress {
   province?: string;
   postCode?: string;
   country?: string;
+  latitude?: number;
+  longitude?: number;
 }
 
 export interface OrganisationArea {

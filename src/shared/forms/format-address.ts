@@ -21,3 +21,7 @@ export const concatAddress = (address: CivicAddress | null | undefined): string 
   address
     ? join([address.number, streetOf(address), address.city, address.province, address.postCode], ' ')
     : '';
+
+/** Cities match by their letters alone, accents included; without a name there is nothing to match. */
+export const isSameCity = (one: string | undefined, other: string | undefined): boolean =>
+  !!one && !!other && one.toLowerCase() === other.toLowerCase();

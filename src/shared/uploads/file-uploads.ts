@@ -8,9 +8,13 @@ import { finalize, type Observable, Subject, takeUntil } from 'rxjs';
 const allowedTypes = ['image/jpeg', 'image/png', 'image/gif', 'application/pdf'];
 const maxFileSize = 20_000_000;
 
+const isDocument = ({ type }: File) => allowedTypes.includes(type);
+
 export interface UploadRules<Entry> {
   /** The most entries that the list may hold. */
   maximum: number;
+  /** Whether the kind of a file is taken; else pictures and PDF documents are. */
+  accepts?(file: File): boolean;
   /** Sends one file and answers what the list gets for it. */
   upload(file: File): Observable<Entry[]>;
 }
@@ -32,12 +36,12 @@ export class FileUploads implements OnDestroy {
   add<Entry>(
     files: File[],
     list: AbstractControl<Entry[] | null>,
-    { maximum, upload }: UploadRules<Entry>,
+    { maximum, accepts = isDocument, upload }: UploadRules<Entry>,
   ): boolean {
     const count = (list.value?.length ?? 0) + this.running() + files.length;
     if (!(count <= maximum)) return false;
     for (const file of files) {
-      if (!this.accepts(file)) continue;
+      if (!this.mayPass(file, accepts(file))) continue;
       this.running.update((running) => running + 1);
       upload(file)
         .pipe(
@@ -70,8 +74,8 @@ export class FileUploads implements OnDestroy {
     this.ended.next();
   }
 
-  private accepts({ name, type, size }: File): boolean {
-    if (!allowedTypes.includes(type)) {
+  private mayPass({ name, size }: File, isAccepted: boolean): boolean {
+    if (!isAccepted) {
       this.messages.warning(this.text('fileWrongTypeError', { name }));
       return false;
     }

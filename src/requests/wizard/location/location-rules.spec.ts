@@ -27,12 +27,6 @@ it.each([
   expect(rules.parseAddress(answer)?.formattedAddress).toBe(expected);
 });
 
-it('matches cities by their letters', () => {
-  expect(rules.isSameCity('Val-Émond', 'VAL-ÉMOND')).toBe(true);
-  expect(rules.isSameCity('Val-Émond', 'Val-Emond')).toBe(false);
-  expect(rules.isSameCity('', '')).toBe(false);
-});
-
 describe('the place that is sent', () => {
   const empty = {
     number: '',

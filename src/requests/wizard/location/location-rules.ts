@@ -24,10 +24,6 @@ export type AddressData = PostalAddress & { direction?: string; typeStreet?: str
 /** Where a map opens that knows no better. */
 export const defaultLocation = { lat: 45.5017, lng: -73.5673 };
 
-/** Cities match by their letters alone, accents included; without a name there is nothing to match. */
-export const isSameCity = (one: string | undefined, other: string | undefined): boolean =>
-  !!one && !!other && one.toLowerCase() === other.toLowerCase();
-
 /** One line as people write it: "3- 120 Elm Street Riverside QC A1A 1A1". */
 export const formatAddress = (address: AddressData | undefined): string => {
   if (!address) return '';

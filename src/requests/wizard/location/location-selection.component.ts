@@ -22,6 +22,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import type { RequestSubcategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { isSameCity } from '@shared/forms/format-address';
 import { MapComponent } from '@shared/map/map.component';
 import type { MapHandle } from '@shared/map/map-handle';
 import { privateSettings } from '@environments';
@@ -45,7 +46,6 @@ import {
   defaultLocation,
   describePicked,
   formatAddress,
-  isSameCity,
   parseAddress,
   type RequestLocationOption,
 } from './location-rules';

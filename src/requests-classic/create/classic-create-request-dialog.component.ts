@@ -1,0 +1,101 @@
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { MatDialogRef } from '@angular/material/dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { FileUploads } from '@shared/uploads/file-uploads';
+import { first, map } from 'rxjs';
+import { RequestsService } from '../requests.service';
+import { CreateRequestFormComponent } from './create-request-form.component';
+import { createRequestForm, toPayload } from './request-form';
+
+/** Files a request on one page. */
+@Component({
+  selector: 'app-create-request-dialog',
+  imports: [CreateRequestFormComponent, DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
+  template: `
+    <app-dialog-title
+      [title]="'requests.create.heading' | translate"
+      [closeDisabled]="processingSubmit()"
+      (close)="closeDialog()"
+    />
+    <app-create-request-form
+      class="dialog-content"
+      [form]="form"
+      [attr.inert]="processingSubmit() ? '' : null"
+    />
+    <div class="dialog-footer">
+      <button
+        type="button"
+        class="nuvik-button"
+        [disabled]="!validateForm()"
+        [appLoadingButton]="processingSubmit()"
+        (click)="submit()"
+      >
+        {{ 'requests.common.button.submit' | translate }}
+      </button>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      min-height: 0;
+    }
+  `,
+  changeDetection: ChangeDetectionStrategy.OnPush,
+  providers: [FileUploads],
+})
+export class ClassicCreateRequestDialogComponent {
+  private readonly dialogRef = inject(MatDialogRef);
+  private readonly service = inject(RequestsService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
+  private readonly runningUploads = inject(FileUploads).running;
+  private readonly runningUploads$ = toObservable(this.runningUploads);
+
+  protected readonly form = createRequestForm();
+  protected readonly validateForm = toSignal(this.form.statusChanges.pipe(map(() => this.form.valid)), {
+    initialValue: false,
+  });
+  protected readonly processingSubmit = signal(false);
+
+  protected submit(): void {
+    if (this.processingSubmit() || !this.form.valid) return;
+    this.setProcessing(true);
+    const { attachments } = this.form.controls;
+    const pictures = attachments.value.length + this.runningUploads();
+    this.runningUploads$.pipe(first((running) => !running)).subscribe(() => {
+      // A picture that did not arrive has been reported: the citizen decides whether to go on without it.
+      if (attachments.value.length < pictures) this.setProcessing(false);
+      else this.post();
+    });
+  }
+
+  protected closeDialog(): void {
+    this.dialogRef.close();
+  }
+
+  /** Goes on when the page is left meanwhile. */
+  private post(): void {
+    this.service.postRequest(toPayload(this.form)).subscribe({
+      next: ({ requestNum }) => {
+        this.closeDialog();
+        this.messages.success(
+          this.translate.instant('requests.messages.creation.success', { id: requestNum }),
+        );
+      },
+      error: () => {
+        this.setProcessing(false);
+        this.messages.error(this.translate.instant('requests.messages.creation.error'));
+      },
+    });
+  }
+
+  private setProcessing(isProcessing: boolean): void {
+    this.processingSubmit.set(isProcessing);
+    this.dialogRef.disableClose = isProcessing;
+  }
+}
