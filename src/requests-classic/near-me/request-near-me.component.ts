@@ -71,6 +71,13 @@ const asText = (text: string): HTMLElement => {
       min-height: 360px;
     }
 
+    /* Clear of the bar below the page. */
+    @media (max-width: 767px) {
+      :host {
+        height: calc(100dvh - 192px - var(--safe-bottom));
+      }
+    }
+
     header {
       display: flex;
       align-items: center;
