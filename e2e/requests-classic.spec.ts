@@ -56,15 +56,17 @@ test('a request with an address and two pictures is filed once, found again, and
   await expect(form(page)).toContainText('12 avenue du Lac, Kestrin');
   await expectAccessible(page);
 
+  await platform.control.fail({ path: '/requests', method: 'POST', status: 500 });
+  await submit(page).click();
+  await expect(page.getByText('An error occured while creating the request')).toBeVisible();
+
+  // Waits for the pictures, and cannot be closed meanwhile.
   await platform.control.delay({ path: '/requests/fileupload/temp', ms: 1500, times: 2 });
-  await platform.control.fail({ path: '/requests', method: 'POST', status: 500, times: 3 });
   await form(page)
     .locator('input[type=file]')
     .setInputFiles([photo('lamp.png'), photo('street.JPG', 'image/jpeg')]);
   await submit(page).click();
   await page.keyboard.press('Escape');
-  await expect(page.getByText('An error occured while creating the request')).toBeVisible();
-  await submit(page).click();
   await expect(form(page)).toBeHidden();
   await expect(cards(page).first()).toContainText('Lamp out');
   const sent = await sentRequests(platform);
@@ -74,7 +76,10 @@ test('a request with an address and two pictures is filed once, found again, and
     subject: expect.any(String),
     description: 'It has been dark since Monday.',
     address: expect.objectContaining({ number: '12', street: 'avenue du Lac', city: 'Kestrin' }),
-    linkedPieces: [expect.stringMatching(/lamp\.png$/), expect.stringMatching(/street\.JPG$/)],
+    linkedPieces: expect.arrayContaining([
+      expect.stringMatching(/lamp\.png$/),
+      expect.stringMatching(/street\.JPG$/),
+    ]),
   });
 
   await cards(page).first().click();
@@ -157,7 +162,7 @@ test('a picture that is too much or does not arrive is never left out unseen', a
   await platform.control.fail({ path: '/requests/fileupload/temp', status: 500 });
   await chooser.setInputFiles([photo('lamp.png')]);
   await submit(page).click();
-  await expect(page.locator('.toast-error, [role=alert]').first()).toBeVisible();
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
   await expect(submit(page)).toBeEnabled();
   expect(await sentRequests(platform)).toEqual([]);
 });

@@ -1,18 +1,18 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
-import { MAT_DIALOG_DATA, MatDialogClose } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 
 /** A picture as large as the screen. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'modal-image',
-  imports: [MatDialogClose, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     <button
       type="button"
-      matDialogClose
       class="nuvik-icon-button icon-close"
       [attr.aria-label]="'common.close' | translate"
+      (click)="close()"
     ></button>
     <img [src]="src" [alt]="'requests.detail.image' | translate" />
   `,
@@ -38,5 +38,10 @@ import { TranslatePipe } from '@ngx-translate/core';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class ModalImageComponent {
+  private readonly dialogRef = inject(MatDialogRef);
   protected readonly src = inject<{ src: string }>(MAT_DIALOG_DATA).src;
+
+  protected close(): void {
+    this.dialogRef.close();
+  }
 }

@@ -157,7 +157,7 @@ export class RequestNearMeComponent {
       const marker = leaflet.marker(place, { alt: name });
       marker
         .bindTooltip(asText(name))
-        .bindPopup(asText(name))
+        .bindPopup(asText(name), { closeButton: false })
         .on('popupopen', () =>
           this.dialog
             .open(ViewRequestDialogComponent, { data: { id: idOf(request) } })
