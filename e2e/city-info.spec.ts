@@ -36,10 +36,12 @@ test('events are filtered, browsed by month and opened, and the filter is kept',
   await expect.poll(() => cards.count()).toBeGreaterThan(1);
 
   await platform.control.clearLog();
+  await platform.control.fail({ path: '/organisations/calendars/events', status: 500 });
   await calendar(page).getByRole('button', { name: 'Next month' }).click();
+  await page.getByRole('button', { name: 'Try again' }).click();
   await expect
     .poll(async () => (await platform.control.log('/organisations/calendars/events')).length)
-    .toBe(1);
+    .toBe(2);
   await expect(page.getByRole('gridcell').getByRole('button', { pressed: true })).toHaveText('1');
   await cards.first().getByRole('button').click();
   await page.getByRole('dialog', { name: 'Event details' }).getByRole('button', { name: 'Close' }).click();

@@ -5,12 +5,19 @@ import type { EventCategory } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { debounceTime } from 'rxjs';
 
 /** Chooses event categories on a phone. It works on a copy; its page saves the result and then closes it. */
 @Component({
   selector: 'app-event-filter-dialog',
-  imports: [FormCheckboxComponent, LoadingButtonComponent, MatDialogTitle, TranslatePipe],
+  imports: [
+    FormCheckboxComponent,
+    LoadingButtonComponent,
+    MatDialogTitle,
+    SearchFieldComponent,
+    TranslatePipe,
+  ],
   templateUrl: './event-filter-dialog.component.html',
   styleUrl: './event-filter-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

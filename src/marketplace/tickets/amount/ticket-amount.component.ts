@@ -4,9 +4,9 @@ import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepi
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router, RouterLink } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
+import { provideBilingualDates } from '@features/city-info';
 import type { MarketCart, TicketCategory } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { provideAppDates } from '@shared/forms/date/app-date-adapter';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
@@ -32,7 +32,7 @@ const categoryPath = '/tickets/category';
   templateUrl: './ticket-amount.component.html',
   styleUrl: './ticket-amount.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
-  providers: [provideAppDates(), { provide: MatDatepickerIntl, useClass: DatepickerLabels }],
+  providers: [provideBilingualDates(), { provide: MatDatepickerIntl, useClass: DatepickerLabels }],
 })
 export class TicketAmountComponent {
   private readonly router = inject(Router);
