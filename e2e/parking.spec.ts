@@ -95,6 +95,10 @@ test('charges no card without the vendor’s checkout, and never invites to pay 
 test('parks by space number from the balance, and frees the rest', async ({ page, platform, signIn }) => {
   await signIn('/parking', { town: 'TESSALOUP' });
   const space = page.getByLabel('Parking space');
+  await space.fill('A12');
+  await space.press('Enter');
+  await press(page.getByRole('dialog', { name: 'Erreur' }), 'OK');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await space.fill('999');
   await space.press('Enter');
   await press(page.getByRole('dialog', { name: 'Erreur' }), 'OK');
@@ -161,12 +165,13 @@ test('sells the university’s day with a promotion, and gives it away with anot
   await press(page, 'Confirm');
   await choose(page, 'Parking time', '24 heures');
   await expect(page.getByText('10.26 $')).toHaveCount(2);
+  await acceptTerms(page);
   await page.getByLabel('Discount').fill('rentree20');
-  await page.getByLabel('Discount').blur();
+  await page.getByLabel('Discount').press('Enter');
   await expect(page.getByText('8.21 $')).toHaveCount(2);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.getByLabel('Discount').fill('GRATUIT');
   await page.getByLabel('Discount').blur();
-  await acceptTerms(page);
   await press(page, 'Réserver mon stationnement');
   await expect(page.getByRole('timer')).toHaveText(/23:59:\d\d|00:00:00/);
   expect((await platform.control.peek()).charges).toMatchObject([
@@ -175,6 +180,9 @@ test('sells the university’s day with a promotion, and gives it away with anot
 });
 
 test('gives residents their first hour, and a free day once', async ({ page, platform, signIn }) => {
+  // The free day ends at nine in the evening.
+  const hour = new Date().toLocaleString('en-GB', { hour: '2-digit', timeZone: 'America/New_York' });
+  if (Number(hour) >= 20) await page.clock.install({ time: Date.now() - 4 * 3600_000 });
   await signIn('/parking');
   await choose(page, 'Parking zone', 'Place du Marché');
   await press(page, 'Confirm');
@@ -182,9 +190,6 @@ test('gives residents their first hour, and a free day once', async ({ page, pla
   await expect(page.getByText('6.00 - 3.00 $')).toBeVisible();
   await press(page, 'Parking');
 
-  // The free day ends at nine in the evening; later there is none.
-  const hour = new Date().toLocaleString('en-GB', { hour: '2-digit', timeZone: 'America/New_York' });
-  test.skip(Number(hour) >= 20, 'too late for a free day');
   const openZone = async () => {
     await choose(page, 'Parking zone', 'Hauteurs-du-Moulin');
     await press(page, 'Confirm');

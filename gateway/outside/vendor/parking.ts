@@ -27,6 +27,9 @@ interface ParkingItem {
 
 const quarter = 15 * 60_000;
 
+/** The list lags behind; whoever shows it looks at the ends. */
+const listedAfterEnd = 16 * quarter;
+
 const checkoutBody = body({
   data: {
     type: 'object',
@@ -120,7 +123,7 @@ export function parkingRoutes(app: FastifyInstance) {
       prepaid,
       history,
       activeParking: parkings
-        .filter(({ to }) => to > Date.now())
+        .filter(({ to }) => to > Date.now() - listedAfterEnd)
         .map(({ id, zone, vehicules, from, to, paidAt }) => ({
           id,
           zone,

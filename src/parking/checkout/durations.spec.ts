@@ -72,6 +72,7 @@ describe('records of a purchase', () => {
   const purchase = (terms: Partial<Parameters<typeof computePrice>[0]>): Purchase => ({
     edition: Edition.General,
     user: 'u',
+    organisationName: 'Lorimont',
     zone: 'Centre ',
     plate: 'abc 12',
     units: 8,

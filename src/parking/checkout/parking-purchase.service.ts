@@ -59,7 +59,9 @@ export class ParkingPurchaseService {
         .sendPayment(TransactionType.PARKING, method, { ...payment, transactionId })
         .pipe(tap(() => (booking.isRecorded = true)));
     });
-    return record.pipe(switchMap(() => this.permits.addPermit(checkoutOf(purchase))));
+    return record.pipe(
+      switchMap(() => this.permits.addPermit(checkoutOf(purchase), purchase.organisationName)),
+    );
   }
 
   /**
@@ -86,7 +88,7 @@ export class ParkingPurchaseService {
         close('failed');
       },
     });
-    this.permits.checkOut(checkoutOf(purchase)).subscribe(checkout);
+    this.permits.checkOut(checkoutOf(purchase), purchase.organisationName).subscribe(checkout);
 
     const charge = (submission: PaymentSubmission) => {
       const paid = atSending();
@@ -95,6 +97,7 @@ export class ParkingPurchaseService {
           TransactionType.PARKING,
           PaymentMethodType.CREDIT_CARD,
           cardPaymentOf(paid, submission),
+          paid,
         )
         .pipe(
           map(() => this.celebrate(paid, submission)),
@@ -129,14 +132,14 @@ export class ParkingPurchaseService {
     return ended;
   }
 
-  private celebrate({ period }: Purchase, { retainCard }: PaymentSubmission): void {
+  private celebrate({ period, organisationName }: Purchase, { retainCard }: PaymentSubmission): void {
     if (retainCard) this.subscriptions.refreshProfile();
     this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
     this.analytics.event('Parking_Purchase', {
       event_category: 'Parking',
       event_label: 'Parking purchase success',
       value: 1,
-      city: this.permits.organisationName,
+      city: organisationName,
       date_start: new Date(period.start).toISOString(),
     });
   }

@@ -138,6 +138,8 @@ export class PayParkingComponent {
   }
 
   protected payTime(): void {
+    // The Enter key sends the form without leaving the field.
+    this.validatePromo();
     this.terms.markAsTouched();
     this.quote.duration.markAsTouched();
     const purchase = this.quote.purchase();
@@ -171,8 +173,10 @@ export class PayParkingComponent {
   }
 
   private payByCard(purchase: Purchase): void {
+    // The answer may be needed when this screen is gone.
+    const start = this.quote.sold()?.start;
     this.purchases
-      .payByCard(purchase, () => this.atSending(purchase))
+      .payByCard(purchase, () => startingAt(purchase, start ?? Date.now()))
       .subscribe((outcome) => {
         this.paymentIsLoading.set(false);
         if (outcome !== 'closed') this.reload(outcome === 'paid');

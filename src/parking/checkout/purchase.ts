@@ -9,6 +9,8 @@ import { type ParkingPrice, taxFactor, toCents } from './price';
 export interface Purchase {
   edition: Edition;
   user: string;
+  /** The town in which it was begun, though the citizen goes to another meanwhile. */
+  organisationName: string;
   zone: string;
   plate: string;
   units: number;

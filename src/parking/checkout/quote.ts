@@ -1,9 +1,10 @@
-import { computed, effect, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { computed, effect, inject, linkedSignal, type Signal, signal, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { map } from 'rxjs';
 import { Edition, editionOf } from '../editions';
 import type { ParkingPaymentInfo } from '../parking-messages';
+import type { PromoInfo } from '../vendor/vendor-records';
 import type { CardStatusEntry } from '../vendor/vesk-card-status.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
 import { type DurationOption, endOfDay, freeFor, periodOf, restOfDay, unitsOfDay } from './durations';
@@ -25,7 +26,8 @@ export interface QuoteInputs {
 export class Quote {
   private readonly permits = inject(VeskPermitsService);
   private readonly offers = inject(OfferService);
-  readonly edition = editionOf(this.permits.organisationName);
+  private readonly organisationName = this.permits.organisationName;
+  readonly edition = editionOf(this.organisationName);
 
   readonly duration = new FormControl<DurationOption | null>(null, Validators.required);
   readonly chosen = toSignal(this.duration.valueChanges);
@@ -46,10 +48,18 @@ export class Quote {
     params: () => (this.chosen() ? this.promoCode() || undefined : undefined),
     stream: ({ params }) => this.permits.checkPromo(params).pipe(map(({ message }) => message)),
   });
-  readonly promoPercentage = computed(() => {
-    const promotion = this.promotion.hasValue() ? this.promotion.value() : undefined;
-    return promotion?.promoIsHappening ? Number(promotion.promoPercentage) : 0;
+  /** The last code that gave a discount; another one that gives none takes nothing away. */
+  private readonly accepted = linkedSignal<
+    PromoInfo | undefined,
+    { code: string; percentage: number } | undefined
+  >({
+    source: () => (this.promotion.hasValue() ? this.promotion.value() : undefined),
+    computation: (answer, previous) =>
+      answer?.promoIsHappening
+        ? { code: untracked(this.promoCode), percentage: Number(answer.promoPercentage) }
+        : previous?.value,
   });
+  readonly promoPercentage = computed(() => this.accepted()?.percentage ?? 0);
 
   /** Asked again for each choice: only the first parking of the day can be free. */
   readonly sales = rxResource({
@@ -100,6 +110,7 @@ export class Quote {
     return {
       edition,
       user: this.inputs.profileId(),
+      organisationName: this.organisationName,
       zone: info.zone,
       plate: info.plaque,
       units,
@@ -114,7 +125,7 @@ export class Quote {
         balance: this.payOption() && this.canUseBalance() ? this.inputs.prepaidAmount() : 0,
       }),
       free,
-      promoCode: this.promoPercentage() ? this.promoCode() : null,
+      promoCode: this.accepted()?.code ?? null,
       isRestOfDay,
     };
   }

@@ -20,13 +20,14 @@ import { LoadingButtonComponent } from '@shared/loading-button/loading-button.co
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
 import { tap } from 'rxjs';
 import { cleanPlate, Edition, editionOf, plateOfTessaloup } from '../editions';
-
 import { ParkingDialogsService } from '../parking-dialogs.service';
 import { ParkingMode, type ParkingPaymentInfo } from '../parking-messages';
 import { type ParkingZone, RuleKind, type Vehicle, type ZoneInfo } from '../vendor/vendor-records';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
 import { PlateFieldComponent } from './plate-field/plate-field.component';
 import { futurePurchase, periodsOf, rulesOf, writeDay } from './zone-rules';
+
+const number = /^\s*\d+\s*$/;
 
 /** The first step of a purchase: where to park, and with which plate. */
 @Component({
@@ -64,7 +65,10 @@ export class HourlyParkingComponent implements OnInit {
   /** The zone's position in the list. */
   protected readonly zone = new FormControl<number | null>(null, Validators.required);
   /** The number of a space, typed where there is no list. */
-  protected readonly space = new FormControl('', { nonNullable: true, validators: Validators.required });
+  protected readonly space = new FormControl('', {
+    nonNullable: true,
+    validators: [Validators.required, Validators.pattern(number)],
+  });
   protected readonly isOpen = signal(false);
 
   protected readonly onlyZone = new FormControl({ value: 'Jaune', disabled: true });
@@ -84,7 +88,7 @@ export class HourlyParkingComponent implements OnInit {
   );
   protected readonly chosen = computed(() => this.zones().find(({ id }) => id === this.zoneId()));
   private readonly zoneKey = computed(() =>
-    this.edition === Edition.Tessaloup ? this.spaceAsked() : this.chosen()?.fDesc.trim(),
+    this.edition === Edition.Tessaloup ? this.spaceAsked().match(number)?.[0] : this.chosen()?.fDesc.trim(),
   );
 
   protected readonly info = rxResource({
@@ -122,9 +126,8 @@ export class HourlyParkingComponent implements OnInit {
   protected chooseSpace(): void {
     const text = this.space.value.trim();
     if (text === this.spaceAsked()) return;
-    const isNumber = /^\d+$/.test(text);
-    this.spaceAsked.set(isNumber ? text : '');
-    if (text && !isNumber) this.refuseSpace();
+    this.spaceAsked.set(text);
+    if (text && !number.test(text)) this.refuseSpace();
   }
 
   protected sendMessage(): void {

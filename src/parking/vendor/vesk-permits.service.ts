@@ -24,6 +24,12 @@ import type {
   ZoneInfo,
 } from './vendor-records';
 
+/** Whom a purchase belongs to, and in which town. */
+export interface Buyer {
+  user: string;
+  organisationName: string;
+}
+
 /** Street parking at the parking vendor. */
 @Injectable({ providedIn: 'root' })
 export class VeskPermitsService {
@@ -34,7 +40,7 @@ export class VeskPermitsService {
   private readonly organisation = this.store.selectSignal(selectOrganisation);
   private readonly isNativePlatform = Capacitor.isNativePlatform();
 
-  /** Whose zones were read last: a purchase stays with them, though the citizen changes town meanwhile. */
+  /** Whose zones were read last. */
   organisationName = '';
   user = '';
 
@@ -109,10 +115,10 @@ export class VeskPermitsService {
   }
 
   /** Announces a parking whose payment by card follows. */
-  checkOut(checkout: ParkingCheckout): Observable<unknown> {
+  checkOut(checkout: ParkingCheckout, organisationName = this.organisationName): Observable<unknown> {
     return defer(() =>
       this.http.post(
-        `${this.permitUrl(checkout)}/checkout`,
+        `${this.permitUrl(checkout, organisationName)}/checkout`,
         JSON.stringify({ data: { ...checkout, token: this.token() } }),
         { headers: formType },
       ),
@@ -120,8 +126,8 @@ export class VeskPermitsService {
   }
 
   /** Books a parking that needs no card. */
-  addPermit(checkout: ParkingCheckout): Observable<unknown> {
-    return this.http.post(this.permitUrl(checkout), JSON.stringify({ data: checkout }), {
+  addPermit(checkout: ParkingCheckout, organisationName = this.organisationName): Observable<unknown> {
+    return this.http.post(this.permitUrl(checkout, organisationName), JSON.stringify({ data: checkout }), {
       headers: { ...formType, ...vendorToken },
     });
   }
@@ -131,13 +137,14 @@ export class VeskPermitsService {
     transactionType: TransactionType,
     paymentMethodType: PaymentMethodType,
     payment: ParkingPayment,
+    { user, organisationName }: Buyer = this,
   ): Observable<unknown> {
     const payload = {
       ...buildPayment(transactionType, paymentMethodType, payment),
       mobileCheck: this.isNativePlatform,
     };
     return this.http.post(
-      vendorUrl`${this.user}/organisation/${this.organisationName}/payment`,
+      vendorUrl`${user}/organisation/${organisationName}/payment`,
       JSON.stringify({ payload }),
       { headers: formType },
     );
@@ -150,7 +157,10 @@ export class VeskPermitsService {
     );
   }
 
-  private permitUrl({ fNuvikIdentifiant: user, fLocalisationTxt: zone }: ParkingCheckout): string {
-    return vendorUrl`${user}/organisation/${this.organisationName}/parking/zone/${zone}/permit`;
+  private permitUrl(
+    { fNuvikIdentifiant: user, fLocalisationTxt: zone }: ParkingCheckout,
+    organisationName: string,
+  ): string {
+    return vendorUrl`${user}/organisation/${organisationName}/parking/zone/${zone}/permit`;
   }
 }
