@@ -15,7 +15,7 @@ const details = (page: Page) => page.getByRole('dialog', { name: /^Request # / }
 
 const fill = async (page: Page, description: string) => {
   await form(page).getByLabel('Category').fill('LIGHT');
-  await page.keyboard.press('Enter');
+  await page.getByRole('option', { name: 'Street lighting' }).click();
   await form(page).getByLabel('Subject').click();
   await page.getByRole('option', { name: 'Lamp out' }).click();
   await form(page).getByLabel('Description').fill(description);
