@@ -25,7 +25,7 @@ const items = {
   cityCalendar: item('/ostravel/calendar', 'icon-calendar', 'Calendar', 'Calendrier'),
   subscriptions: item('/subscriptions', 'icon-activities', 'Subscriptions', 'Abonnements'),
   donations: item('/donations', 'icon-favorite', 'Donations', 'Dons'),
-  tickets: item('/tickets', 'icon-coupon-cut', 'Tickets', 'Billets'),
+  tickets: item('/tickets', 'icon-coupon-cut', 'Tickets', 'Tickets'),
   parking: item('/parking', 'icon-parking-meter', 'Street parking', 'Stationnement sur rue'),
   permits: item('/parking-permit', 'icon-parking-zone', 'Parking permits', 'Permis de stationnement'),
   permitPortal: item('/pgpermit', 'icon-office-file-pdf', 'Permits', 'Permis'),
