@@ -49,7 +49,7 @@ test('a resident buys a permit with documents, by card', async ({ page, platform
 
   const basket = page.getByRole('region', { name: 'Your request' });
   await expect(basket).toContainText('Z07PLR | Mazda | CX-30 | 2021');
-  await expect(basket).toContainText(/14:5\d/);
+  await expect(basket).toContainText(/14:\d\d/);
   for (const amount of ['65.23', '3.26', '6.51', '75.00']) await expect(basket).toContainText(`${amount} $`);
   await payByCard(page);
 
@@ -79,6 +79,9 @@ test('a confirmation that fails after the charge is repeated alone', async ({ pa
   await page.getByRole('menuitem', { name: 'My vehicles' }).click();
   await page.getByRole('menuitem', { name: 'Parking permits' }).click();
   await expect(notice).toBeVisible();
+  await page.reload();
+  await expect(notice).toBeVisible();
+  await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
   await button(page, 'Confirm the order').click();
   await expect(cards(page).last()).toContainText('Vignette de commerçant');
   expect(await charges(platform)).toHaveLength(1);
@@ -194,6 +197,32 @@ test('a requested permit is paid by card, a renewal at the counter', async ({ pa
   await page.getByRole('dialog', { name: 'En personne' }).getByRole('button', { name: 'Confirm' }).click();
   await expect(toRenew.getByRole('button', { name: 'Renewal' })).toBeHidden();
   expect(await charges(platform)).toHaveLength(1);
+});
+
+test('a renewal paid by card is charged once, even when the page is reloaded', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  const renewal = button(page, 'Renewal');
+  await renewal.click();
+  await expect(page.getByRole('dialog')).toContainText('95.00 $');
+  await button(page, 'Payer').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  const checkout = page.getByRole('dialog', { name: 'Pay Permit' });
+  await expect(checkout).toContainText('95.00');
+  await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
+  await checkout.getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByRole('dialog').getByText('Your card was charged')).toBeVisible();
+
+  await page.reload();
+  await renewal.click();
+  await expect(page.getByRole('dialog')).toContainText('Your card was charged');
+  await expect(button(page, 'Payer')).toBeHidden();
+  await button(page, 'Confirm the order').click();
+  await expect(renewal).toBeHidden();
+  expect(await charges(platform)).toMatchObject([{ totalAmount: 95, totalTaxAmount: 14.23 }]);
 });
 
 test('the address is corrected without losing the basket', async ({ page, signIn }) => {

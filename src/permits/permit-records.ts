@@ -91,6 +91,8 @@ export interface NewPermitOffer {
   QteReservedStaff: number;
   /** 1 when the citizen may renew this permit. */
   Eligible: number;
+  /** Only a whole year can be had. */
+  canReserve?: boolean;
   maxQtyRenew: number;
   DateSalesStart: string;
   DateSalesEnd: string;

@@ -115,7 +115,7 @@ export class NewPermitRequestComponent {
   /** The card was charged; the vendor only needs to hear of it. */
   protected confirmAgain(): void {
     if (this.isBusy()) return;
-    this.wait(this.payments.confirm(this.basketService.subject)).subscribe(() => this.toggleNewPermit.emit());
+    this.wait(this.payments.confirm(this.basketService.subject)).subscribe(() => this.finish());
   }
 
   private payTime(): void {
@@ -139,16 +139,22 @@ export class NewPermitRequestComponent {
         { subject: this.basketService.subject, payment, confirmation: this.basketService.finalize() },
         dialog,
       )
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => this.toggleNewPermit.emit());
+      .subscribe(() => this.finish());
   }
 
   /** Confirms an order that needs no card. */
   private afterPayments(): void {
-    this.wait(this.basketService.finalize()).subscribe({
-      next: () => this.toggleNewPermit.emit(),
+    this.wait(this.basketService.send(this.basketService.finalize())).subscribe({
+      next: () => this.finish(),
       error: (failure: unknown) => this.messages.failure(failure, 'user-permit.notOrdered'),
     });
+  }
+
+  /** The page may have been left meanwhile, and another basket begun. */
+  private finish(): void {
+    if (this.destroyRef.destroyed) return;
+    this.basketService.forgetLines();
+    this.toggleNewPermit.emit();
   }
 
   /** More lines don't lengthen the time. */

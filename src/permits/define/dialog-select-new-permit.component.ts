@@ -162,8 +162,8 @@ export class DialogSelectNewPermitComponent {
 
   /** Whoever renews at the university does so for a year. */
   private getPeriods() {
-    const { Eligible, options, validDates, fPrixQora } = this.offer;
-    return (Eligible === 1 ? ['Annuel'] : options).map((name) => ({
+    const { Eligible, canReserve, options, validDates, fPrixQora } = this.offer;
+    return (canReserve || Eligible === 1 ? ['Annuel'] : options).map((name) => ({
       name,
       validity: validityOf(name, validDates),
       price: fPrixQora?.[name],

@@ -9,6 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, take } from 'rxjs';
 import { ApplyNewPermitComponent } from '../catalogue/apply-new-permit.component';
 import { PermitInfoComponent } from '../my-permits/permit-info.component';
+import { PermitPaymentService } from '../payment/permit-payment.service';
 import { university } from '../permit-records';
 import { MyPermitService } from '../services/my-permit.service';
 import { NewPermitService } from '../services/new-permit.service';
@@ -26,6 +27,7 @@ import { PermitBasketService } from '../services/permit-basket.service';
 export class UserPermitComponent {
   private readonly store = inject(Store);
   private readonly basket = inject(PermitBasketService);
+  private readonly payments = inject(PermitPaymentService);
   private readonly myPermits = inject(MyPermitService);
   private readonly newPermits = inject(NewPermitService);
 
@@ -48,7 +50,9 @@ export class UserPermitComponent {
           service.organisation = organisation;
         }
         this.isQora.set(organisation === university);
-        this.applyNewPermit.set(this.basket.basket().length > 0);
+        this.applyNewPermit.set(
+          this.basket.basket().length > 0 || this.payments.isCharged(this.basket.subject),
+        );
         this.nowLoading.set(false);
         this.myPermits.getUsers(profile);
       });

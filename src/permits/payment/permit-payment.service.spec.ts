@@ -1,4 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
@@ -6,7 +6,7 @@ import type { PaymentDialogHandle } from '@core/services/payment/payment.service
 import { VeskPaymentService } from '@features/parking';
 import type { PaymentSubmission } from '@models';
 import { provideTranslateService } from '@ngx-translate/core';
-import { defer, of, Subject, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { PermitPaymentService } from './permit-payment.service';
 
 const failure = (status: number) => throwError(() => new HttpErrorResponse({ status }));
@@ -16,6 +16,7 @@ describe('PermitPaymentService', () => {
   const sendPayment = vi.fn();
   const refreshProfile = vi.fn();
   const confirm = vi.fn();
+  const confirmation = { url: 'vendor', params: { action: 'paymentAccepted' }, authorization: '77' };
   let ids: number;
   let service: PermitPaymentService;
 
@@ -26,7 +27,7 @@ describe('PermitPaymentService', () => {
     const confirmed = vi.fn();
     const payment = { totalAmount: 75, totalTaxAmount: 9.77, items: [] };
     service
-      .pay({ subject: 'basket', payment, confirmation: defer(() => confirm()) }, {
+      .pay({ subject: 'basket', payment, confirmation }, {
         submit,
         close,
       } as Partial<PaymentDialogHandle> as PaymentDialogHandle)
@@ -39,12 +40,14 @@ describe('PermitPaymentService', () => {
 
   beforeEach(() => {
     vi.clearAllMocks();
+    sessionStorage.clear();
     ids = 0;
     sendPayment.mockReturnValue(of({}));
     confirm.mockReturnValue(of({}));
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
+        { provide: HttpClient, useValue: { post: confirm } },
         { provide: MessageService, useValue: messages },
         { provide: ClassicUserSubscriptionService, useValue: { refreshProfile } },
         {
@@ -56,6 +59,11 @@ describe('PermitPaymentService', () => {
     service = TestBed.inject(PermitPaymentService);
   });
 
+  /** All but what the tab remembers is gone. */
+  const reload = () => {
+    service = TestBed.runInInjectionContext(() => new PermitPaymentService());
+  };
+
   it('confirms what was charged, and reads a kept card', () => {
     expect(pay(true)).toHaveBeenCalledTimes(1);
     expect(refreshProfile).toHaveBeenCalledTimes(1);
@@ -63,15 +71,21 @@ describe('PermitPaymentService', () => {
     expect(service.isCharged('basket')).toBe(false);
   });
 
-  it('repeats a failed confirmation without another charge', () => {
+  it('repeats a failed confirmation without another charge, even after a reload', () => {
     confirm.mockReturnValueOnce(failure(503));
     expect(pay()).not.toHaveBeenCalled();
     expect(service.isCharged('basket')).toBe(true);
     expect(messages.error).toHaveBeenCalledWith('user-permit.unconfirmed');
 
+    reload();
     const confirmed = vi.fn();
     service.confirm('basket').subscribe(confirmed);
     expect(confirmed).toHaveBeenCalledTimes(1);
+    expect(confirm).toHaveBeenLastCalledWith(
+      'vendor',
+      { params: confirmation.params },
+      { headers: { Authorization: '77' } },
+    );
     expect(sendPayment).toHaveBeenCalledTimes(1);
     expect(service.isCharged('basket')).toBe(false);
   });
@@ -85,6 +99,7 @@ describe('PermitPaymentService', () => {
     expect(pay()).not.toHaveBeenCalled();
     expect(messages.error).toHaveBeenCalledWith(text);
     expect(confirm).not.toHaveBeenCalled();
+    reload();
     expect(pay()).toHaveBeenCalled();
     expect(sentIds()).toEqual(expected);
   });

@@ -12,7 +12,7 @@ import type {
 } from '../permit-records';
 import { toBasketItem } from '../permit-rules';
 import { PermitPaymentService } from '../payment/permit-payment.service';
-import { permitUrl, withQuery } from './permit-endpoint';
+import { permitUrl, sendAction, type VendorAction, withQuery } from './permit-endpoint';
 
 /** What the vendor knows a citizen by who has no basket. */
 const noBasket = 'none';
@@ -45,16 +45,24 @@ export class PermitBasketService {
 
   /** Names the basket among what is paid. */
   get subject(): string {
-    return `basket of ${this.nuvikID}`;
+    return this.subjectOf('basket');
+  }
+
+  /** Names something that the citizen pays here, apart from what others pay or is paid in another town. */
+  subjectOf(purchase: string): string {
+    return `${purchase} of ${this.nuvikID} at ${this.organisation}`;
   }
 
   /** Begins a visit of the permit page, which finds what was kept for it. */
   open(profile: UserProfile, organisation: string): void {
-    if (this.nuvikID !== profile.id || this.organisation !== organisation) this.destroyBasket();
+    if (this.nuvikID !== profile.id || this.organisation !== organisation || !this.isHeld())
+      this.destroyBasket();
     this.isKept = false;
     this.nuvikID = profile.id;
     this.userProfile = profile;
     this.organisation = organisation;
+    // After a reload, the order that was paid is all that still knows its basket.
+    this.basketSession = this.payments.confirmationOf(this.subject)?.authorization ?? this.basketSession;
   }
 
   /** Lets the citizen leave the page and come back to the same basket. */
@@ -64,8 +72,11 @@ export class PermitBasketService {
 
   /** Ends the visit, but for a basket that is being paid or was asked to be kept. */
   leave(): void {
-    if (!this.isKept && !this.reservation.isPaying() && !this.payments.isCharged(this.subject))
-      this.destroyBasket();
+    if (!this.isHeld()) this.destroyBasket();
+  }
+
+  private isHeld(): boolean {
+    return this.isKept || this.reservation.isPaying() || this.payments.isCharged(this.subject);
   }
 
   /** The first linked account alone makes an employee. */
@@ -140,9 +151,9 @@ export class PermitBasketService {
     });
   }
 
-  /** Confirms the order as it stands at the call, and is done with the basket once the vendor has it. */
-  finalize(): Observable<unknown> {
-    return this.post(
+  /** Confirms the order as it stands at the call. */
+  finalize(): VendorAction {
+    return this.toAction(
       {
         action: 'paymentAccepted',
         userID: this.nuvikID,
@@ -153,11 +164,11 @@ export class PermitBasketService {
         periode: this.lines()[0]?.periode,
       },
       this.basketSession,
-    ).pipe(tap(() => this.forgetLines()));
+    );
   }
 
-  checkOutWaitingList(permitID: number | string, status: 5 | 6): Observable<unknown> {
-    return this.post({ action: 'checkOutWaitingList', permitID, status }, String(permitID));
+  checkOutWaitingList(permitID: number | string, status: 5 | 6): VendorAction {
+    return this.toAction({ action: 'checkOutWaitingList', permitID, status }, String(permitID));
   }
 
   qoraeCheck(): void {
@@ -173,9 +184,14 @@ export class PermitBasketService {
     return this.post({ action: 'addRenewPermitToBasket', permitID });
   }
 
-  addRenewPermit(permitID: number | string): Observable<unknown> {
+  addRenewPermit(permitID: number | string): VendorAction {
     const { PaymentOption: paymentOption, prelevement } = this;
-    return this.post({ action: 'addRenewPermit', permitID, paymentOption, prelevement });
+    return this.toAction({ action: 'addRenewPermit', permitID, paymentOption, prelevement });
+  }
+
+  /** Confirms what needs no card. */
+  send(action: VendorAction): Observable<unknown> {
+    return sendAction(this.http, action);
   }
 
   addVehicule(permitID: number | string, vehicule: number): Observable<unknown> {
@@ -198,7 +214,8 @@ export class PermitBasketService {
     this.qoraEmployee = false;
   }
 
-  private forgetLines(): void {
+  /** The basket is empty, or was ordered. */
+  forgetLines(): void {
     this.lines.set([]);
     this.basketSession = noBasket;
     this.dateExpiration = 0;
@@ -208,12 +225,11 @@ export class PermitBasketService {
     return this.http.get(withQuery(permitUrl(this.organisation), members));
   }
 
-  /** What an action is about may stand in its authorisation, as it is. */
   private post<Answer = unknown>(params: object, authorization?: string): Observable<Answer> {
-    return this.http.post<Answer>(
-      permitUrl(this.organisation),
-      { params },
-      { ...(authorization !== undefined && { headers: { Authorization: authorization } }) },
-    );
+    return sendAction(this.http, this.toAction(params, authorization));
+  }
+
+  private toAction(params: object, authorization?: string): VendorAction {
+    return { url: permitUrl(this.organisation), params, authorization };
   }
 }

@@ -1,5 +1,25 @@
+import type { HttpClient } from '@angular/common/http';
 import { environment } from '@environments';
+import type { Observable } from 'rxjs';
 import { university } from '../permit-records';
+
+/** What the vendor is asked to do: as a record it outlives the page, and can be asked again. */
+export interface VendorAction {
+  url: string;
+  params: object;
+  /** What the action is about, where it stands in place of a sign-in. */
+  authorization?: string;
+}
+
+export const sendAction = <Answer>(
+  http: HttpClient,
+  { url, params, authorization }: VendorAction,
+): Observable<Answer> =>
+  http.post<Answer>(
+    url,
+    { params },
+    { ...(authorization !== undefined && { headers: { Authorization: authorization } }) },
+  );
 
 /** The vendor keeps the university's permits apart from those of towns. */
 export const permitUrl = (organisation: string): string =>

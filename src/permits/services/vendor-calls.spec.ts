@@ -109,7 +109,7 @@ describe('PermitBasketService', () => {
     basket.PaymentOption = PermitPaymentOption.CreditCard;
     const order = basket.finalize();
     basket.destroyBasket();
-    order.subscribe();
+    basket.send(order).subscribe();
     const { request } = server.expectOne(environment.BASKET_URL_QORA);
     expect(request.headers.get('Authorization')).toBe('77');
     expect(request.body.params).toMatchObject({ paymentOption: 'Carte de crédit', periode: 'Annuel' });

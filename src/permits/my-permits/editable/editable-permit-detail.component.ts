@@ -22,6 +22,7 @@ import { type PermitEntry, PermitPaymentOption, PermitStatus } from '../../permi
 import { amountOf, dialogColour, permitTax, priceText, toCents } from '../../permit-rules';
 import { VeskSelectPermitComponent } from '../../select/vesk-select-permit.component';
 import { PermitBasketService } from '../../services/permit-basket.service';
+import type { VendorAction } from '../../services/permit-endpoint';
 import { VehiculeService } from '../../services/vehicule.service';
 import { PermitStatusComponent } from '../../status/permit-status.component';
 
@@ -61,7 +62,7 @@ export class EditablePermitDetailComponent {
   protected readonly renewRequest = inject<PermitDialogData>(MAT_DIALOG_DATA).renewRequest;
   protected readonly permit = inject<PermitDialogData>(MAT_DIALOG_DATA).permit;
   private readonly id = this.permit().id;
-  private readonly subject = `${this.renewRequest ? 'renewal' : 'permit'} ${this.id}`;
+  private readonly subject = this.basket.subjectOf(`${this.renewRequest ? 'renewal' : 'permit'} ${this.id}`);
   protected readonly colour = computed(() => dialogColour(this.permit().status));
 
   /** The dates and the price of the next period; until they are known, those of the permit. */
@@ -154,19 +155,21 @@ export class EditablePermitDetailComponent {
         },
       ],
     };
-    const confirmation = this.renewRequest
-      ? this.basket.addRenewPermit(this.id)
-      : this.basket.checkOutWaitingList(this.id, 6);
     this.payments
-      .pay({ subject: this.subject, payment, confirmation }, dialog)
+      .pay({ subject: this.subject, payment, confirmation: this.settle(6) }, dialog)
       .subscribe(() => this.finish(PermitStatus.Active));
   }
 
   /** At the counter, or from the pay. */
   private payLater(): void {
-    this.wait(
-      this.renewRequest ? this.basket.addRenewPermit(this.id) : this.basket.checkOutWaitingList(this.id, 5),
-    ).subscribe(() => this.finish(PermitStatus.Requested));
+    this.wait(this.basket.send(this.settle(5))).subscribe(() => this.finish(PermitStatus.Requested));
+  }
+
+  /** What the vendor is told: 6 for a card that was charged, 5 for a payment that is to come. */
+  private settle(status: 5 | 6): VendorAction {
+    return this.renewRequest
+      ? this.basket.addRenewPermit(this.id)
+      : this.basket.checkOutWaitingList(this.id, status);
   }
 
   private finish(status: PermitStatus): void {
