@@ -206,7 +206,11 @@ test('a renewal paid by card is charged once, even when the page is reloaded', a
 }) => {
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   const renewal = button(page, 'Renewal');
+  await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
   await renewal.click();
+  // Nobody pays before the new price is known.
+  await expect(button(page, 'Payer')).toHaveAttribute('aria-disabled', 'true');
+  await button(page, 'Try again').click();
   await expect(page.getByRole('dialog')).toContainText('95.00 $');
   await button(page, 'Payer').click();
   await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();

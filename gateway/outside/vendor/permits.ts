@@ -111,6 +111,8 @@ function checkPayment(amount: number, option: unknown, instalments?: unknown) {
   if (!isFine) throw refuse(402, 'The permit is not paid.', 'Le permis n’est pas payé.');
 }
 
+const yearAfter = (date: string) => `${Number(date.slice(0, 4)) + 1}${date.slice(4)}`;
+
 const renewalPrice = ({ fprix }: VendorPermit) => Number(fprix) + 20;
 
 /** The university sends the records of the vehicles, a town the words that describe one. */
@@ -227,7 +229,11 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
 
   getPermitRenewalInfo: (request, { permitID }) => {
     const permit = permitById(permitID, citizenOf(request));
-    return { validFrom: permit.fDateValidTo, validTo: day(375), price: renewalPrice(permit).toFixed(2) };
+    return {
+      validFrom: permit.fDateValidTo,
+      validTo: yearAfter(permit.fDateValidTo),
+      price: renewalPrice(permit).toFixed(2),
+    };
   },
 
   addRenewPermitToBasket: (request, { permitID }) =>

@@ -14,6 +14,7 @@ import { PaymentService } from '@core/services/payment/payment.service';
 import type { Vehicle } from '@features/parking';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxjs';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
@@ -39,6 +40,7 @@ export interface PermitDialogData {
   imports: [
     DialogTitleComponent,
     LoadingButtonComponent,
+    LoadStateComponent,
     PermitStatusComponent,
     TranslatePipe,
     VeskSelectPermitComponent,
@@ -66,7 +68,7 @@ export class EditablePermitDetailComponent {
   protected readonly colour = computed(() => dialogColour(this.permit().status));
 
   /** The dates and the price of the next period; until they are known, those of the permit. */
-  private readonly terms = rxResource({
+  protected readonly terms = rxResource({
     stream: () => (this.renewRequest ? this.basket.getPermitRenewalInfo(this.id) : of(undefined)),
   });
   protected readonly shown = computed<PermitEntry>(() => {
@@ -94,7 +96,10 @@ export class EditablePermitDetailComponent {
   protected readonly canPay = computed(
     () => this.renewRequest || this.permit().status === PermitStatus.AwaitingPayment,
   );
-  protected readonly isReadyToPay = computed(() => !this.terms.isLoading() && this.price() !== undefined);
+  /** What the last period cost says nothing about the next. */
+  protected readonly isReadyToPay = computed(
+    () => this.price() !== undefined && (!this.renewRequest || this.terms.hasValue()),
+  );
 
   protected closeClick(): void {
     this.dialogRef.close();
