@@ -94,10 +94,16 @@ test('a parent asks for a card for a child, with a proof', async ({ page, platfo
   await expect(card(page)).toContainText('Awaiting Activation');
   await expect(card(page)).toContainText('Léo Gagnon');
 
-  await page
-    .getByRole('main')
-    .getByRole('button', { name: /Camille Gagnon/ })
-    .click();
+  const own = page.getByRole('main').getByRole('button', { name: /Camille Gagnon/ });
+  // The card stays Léo's, whatever becomes of the rest of the family.
+  await page.route('**/profile/family', (route) => route.abort());
+  await choose(page, 'fr');
+  await expect(card(page)).toContainText("En attente d'activation");
+  await expect(own).toHaveAttribute('aria-pressed', 'false');
+  await page.unroute('**/profile/family');
+  await choose(page, 'en');
+
+  await own.click();
   await expect(card(page)).toContainText('LOR-204518');
   await choose(page, 'Add');
   await expect(page.getByRole('dialog', { name: 'Add family member' })).toBeVisible();

@@ -94,6 +94,8 @@ export const coreConfiguration = {
     qrCode: printLayout,
     barCode: {
       ...printLayout,
+      cardType: { display: true, x: 66, y: 12 },
+      residency: { display: true, x: 66, y: 20 },
       name: { display: true, x: 48, y: 36, maxWidth: 50 },
       address: { display: false, x: 48, y: 50 },
       scanCode: { display: true, x: 48, y: 54, width: 88, height: 16 },

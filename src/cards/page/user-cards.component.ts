@@ -37,7 +37,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
-import { catchError, finalize, forkJoin, from, of, type Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, forkJoin, from, of, type Observable, switchMap } from 'rxjs';
 import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type CardHolder, idOf, type ShownCard } from '../card-rules';
@@ -82,7 +82,7 @@ export class UserCardsComponent {
   private readonly cardConfig = computed(() => this.configuration()?.support?.cards ?? []);
 
   /** The family belongs to one town. */
-  private readonly selectedMemberId = linkedSignal<string | undefined, string | undefined>({
+  private readonly selectedMember = linkedSignal<string | undefined, FamilyMember | undefined>({
     source: this.organisationTag,
     computation: () => undefined,
   });
@@ -104,15 +104,17 @@ export class UserCardsComponent {
   protected readonly family = computed(() =>
     rules.sortFamily(this.familyLinks.hasValue() ? this.familyLinks.value() : []),
   );
-  protected readonly member = computed(() =>
-    this.family().approved.find(({ _id }) => _id === this.selectedMemberId()),
-  );
+  /** While the family is read anew, the cards on display still belong to the same person. */
+  protected readonly member = computed(() => {
+    const selected = this.selectedMember();
+    return selected && (this.family().approved.find(({ _id }) => _id === selected._id) ?? selected);
+  });
 
   /** Follows the person chosen last. */
   protected readonly wallet = rxResource({
     params: () => {
       const place = this.place();
-      return place && { ...place, member: this.selectedMemberId() };
+      return place && { ...place, member: this.selectedMember()?._id };
     },
     stream: ({ params: { member } }) =>
       forkJoin({
@@ -168,13 +170,13 @@ export class UserCardsComponent {
   }
 
   protected selectSelf(): void {
-    this.selectedMemberId.set(undefined);
+    this.selectedMember.set(undefined);
   }
 
-  protected selectFamilyMember({ _id }: FamilyMember): void {
+  protected selectFamilyMember(member: FamilyMember): void {
     this.reportFamily('Select_Family_Member', 'Select Family Member', { cardType: this.selectedCardType() });
-    if (this.selectedMemberId() === _id) this.wallet.reload();
-    else this.selectedMemberId.set(_id);
+    if (this.selectedMember()?._id === member._id) this.wallet.reload();
+    else this.selectedMember.set(member);
     this.selectCardType(rules.defaultMemberCardType(this.cardConfig()));
   }
 
@@ -314,6 +316,8 @@ export class UserCardsComponent {
 
   /** What has changed shows at once, unless the citizen has gone on to somebody else. */
   private refresh(person: CardHolder): void {
+    // It tells who lacks a card.
+    this.familyLinks.reload();
     const member = this.member();
     const shown = member ?? this.profile();
     if (!shown || idOf(shown) !== idOf(person)) return;
@@ -331,7 +335,13 @@ export class UserCardsComponent {
       ...config,
       autoFocus: 'dialog',
       data,
-    }).pipe(switchMap((dialog) => dialog.afterClosed()));
+    }).pipe(
+      switchMap((dialog) => dialog.afterClosed()),
+      catchError((failure: unknown) => {
+        this.messages.failure(failure);
+        return EMPTY;
+      }),
+    );
   }
 }
 
