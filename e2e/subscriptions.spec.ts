@@ -128,6 +128,7 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   await sent;
   await page.goBack();
   await expect(page.getByText('Success!')).toBeVisible();
+  await expect(card(page, 'Tennis').first()).toContainText('Active');
   await button(page, 'Add subscriptions').click();
   await expect(page.getByRole('button', { name: 'Go to cart' })).toBeDisabled();
   expect(await charges(platform)).toHaveLength(1);

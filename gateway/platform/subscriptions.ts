@@ -126,7 +126,7 @@ interface Order {
   totalTaxAmount: number;
 }
 
-const toCents = (amount: number) => Math.round(amount * 100) / 100;
+const toCents = (amount: number) => Number(amount.toFixed(2));
 
 const mustAgree = (isRight: boolean, english: string, french: string) => {
   if (!isRight) throw new Refusal(400, text(english, french));

@@ -112,7 +112,7 @@ describe('the cart', () => {
     const lines = [line({ cost: 100 }), line({ cost: 23, taxable: false, subscriptionType: 'FAMILY' })];
     const totals = totalsOf(lines, taxes);
     expect(totals).toMatchObject({ subtotal: 120, totalTaxes: 18, total: 138 });
-    expect(totals.taxes.map(({ amount }) => Number(amount.toFixed(6)))).toEqual([6, 12]);
+    expect(totals.taxes.map(({ amount }) => amount)).toEqual([6, 12]);
     expect(paymentFor(lines, totals, 'ben')).toEqual({
       transactionType: 'SUBSCRIPTION',
       reference: null,
@@ -126,6 +126,24 @@ describe('the cart', () => {
       retainCard: false,
     });
     expect(totalsOf(lines, [])).toMatchObject({ subtotal: 123, taxes: [], total: 123 });
+    // Just below half a cent as stored, though not once multiplied by 100.
+    expect(totalsOf([line({ cost: 1.345 })], []).total).toBe(1.34);
+  });
+
+  it('shows taxes that add up to the total', () => {
+    const quebec = [
+      { name: 'GST', rate: 0.05 },
+      { name: 'QST', rate: 0.09975 },
+    ];
+    expect(totalsOf([line({ cost: 60 })], quebec)).toEqual({
+      subtotal: 60,
+      taxes: [
+        { name: 'GST', amount: 3 },
+        { name: 'QST', amount: 5.98 },
+      ],
+      totalTaxes: 8.98,
+      total: 68.98,
+    });
   });
 
   it("renews at the person's own terms", () => {

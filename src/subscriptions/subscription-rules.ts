@@ -147,7 +147,7 @@ export const renewalLine = (
   };
 };
 
-const toCents = (amount: number) => Math.round(amount * 100) / 100;
+const toCents = (amount: number) => Number(amount.toFixed(2));
 
 const sumOf = (lines: readonly CartItem[]) => lines.reduce((sum, { cost }) => sum + (cost || 0), 0);
 
@@ -169,9 +169,17 @@ export const totalsOf = (lines: readonly CartItem[], taxes: readonly SalesTax[])
     sumOf(lines.filter(({ taxable }) => !taxable)) / (1 + rate);
   const subtotal = toCents(base);
   const totalTaxes = toCents(base * rate);
+  let shownRate = 0;
+  let shownTaxes = 0;
   return {
     subtotal,
-    taxes: taxes.map((tax) => ({ name: tax.name, amount: base * tax.rate })),
+    // Each takes the total so far one further, so that the cents add up.
+    taxes: taxes.map((tax) => {
+      const before = shownTaxes;
+      shownRate += tax.rate;
+      shownTaxes = toCents(base * shownRate);
+      return { name: tax.name, amount: toCents(shownTaxes - before) };
+    }),
     totalTaxes,
     total: toCents(subtotal + totalTaxes),
   };

@@ -20,13 +20,11 @@ import {
   type Observable,
   of,
   switchMap,
-  timeout,
 } from 'rxjs';
 import { TicketChoiceService } from '../tickets/ticket-choice.service';
 import { TicketsService } from '../tickets/tickets.service';
 import { isSameCart } from './market-rules';
 
-const patience = 90_000;
 const toast = { timeOut: 6000 };
 
 export interface MarketPurchase {
@@ -98,7 +96,7 @@ export class MarketCheckoutService {
       paymentToken: submission?.token ?? '',
       retainCard: !!submission?.retainCard,
     };
-    return this.http.post(gatewayUrl`/market/cart/purchase`, request).pipe(timeout(patience));
+    return this.http.post(gatewayUrl`/market/cart/purchase`, request);
   }
 
   /** What was bought stands in the histories; those only grow. */

@@ -72,10 +72,10 @@ export class SubscriptionCartComponent {
   protected readonly submitLoading = this.checkout.isPaying;
 
   protected readonly subscriptionCart = computed(() => subscriptionLines(this.cart()));
-  /** Nothing until the organisation's taxes are known. */
+  /** Nothing until the organisation's taxes and the buyer are known. */
   protected readonly totals = computed(() => {
     const { tag, taxes = [] } = this.organisation();
-    return tag ? totalsOf(this.subscriptionCart(), taxes) : undefined;
+    return tag && this.userId() ? totalsOf(this.subscriptionCart(), taxes) : undefined;
   });
 
   protected readonly overview = rxResource({

@@ -16,7 +16,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
-import { defer, map, type Observable } from 'rxjs';
+import { defer, map, type Observable, tap } from 'rxjs';
 import { type CartTotals, isGranted, paymentFor } from '../subscription-rules';
 
 const toast = { timeOut: 6000 };
@@ -44,6 +44,7 @@ export class SubscriptionCheckoutService {
     { withDialog }: { withDialog: boolean },
   ): Observable<PaymentOutcome<CartItem[]>> {
     const citizen = this.citizen();
+    const forget = () => this.subscriptions.clearCache();
     const outcome$ = this.checkout.pay({
       cart: 'subscriptions',
       content: lines,
@@ -53,7 +54,11 @@ export class SubscriptionCheckoutService {
             total: totals.total,
           }
         : undefined,
-      charge: (submission) => this.subscriptions.postPayment(paymentFor(lines, totals, citizen, submission)),
+      charge: (submission) =>
+        this.subscriptions
+          .postPayment(paymentFor(lines, totals, citizen, submission))
+          // Also when the citizen has changed towns since. A refusal may mean that prices or rights have changed.
+          .pipe(tap({ next: forget, error: forget })),
       wasPaid: (sent) => this.areHeld(sent, citizen),
     });
     outcome$.subscribe((outcome) => this.follow(outcome, withDialog));
@@ -72,7 +77,6 @@ export class SubscriptionCheckoutService {
       case 'paid':
         if (outcome.submission?.retainCard) this.subscriptions.refreshProfile();
         this.takeFromCart(outcome.content);
-        this.subscriptions.clearCache();
         this.report('subscription_confirmation', `Subscription bought: ${namesOf(outcome.content)}`);
         if (outcome.isEarlier) {
           const names = { names: namesOf(outcome.content) };
@@ -86,8 +90,6 @@ export class SubscriptionCheckoutService {
         }
         break;
       case 'refused':
-        // Prices or rights may have changed since they were read.
-        this.subscriptions.clearCache();
         this.explain(outcome.failure, withDialog);
         break;
       case 'unknown':

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signa
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
+import { CheckoutService } from '@core/services/payment/checkout.service';
 import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { cartClear, tryAddSubscription } from '@core/store/cart/cart.actions';
@@ -31,6 +32,7 @@ export class UserSubscriptionsComponent {
   private readonly destroyRef = inject(DestroyRef);
   private readonly subscriptions = inject(UserSubscriptionService);
   private readonly renewals = inject(RenewalService);
+  private readonly checkout = inject(CheckoutService);
   private readonly report = injectReport('Subscription Actions');
 
   private readonly language = this.store.selectSignal(selectLanguage);
@@ -38,7 +40,11 @@ export class UserSubscriptionsComponent {
   protected readonly userId = this.store.selectSignal(selectProfileId);
 
   protected readonly overview = rxResource({
-    params: () => ({ org: this.org(), language: this.language() }),
+    // Once more when a payment ends whose page was left.
+    params: () =>
+      this.userId()
+        ? { org: this.org(), language: this.language(), isPaying: this.checkout.isPaying() }
+        : undefined,
     stream: () => firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true)),
   });
   private readonly held = computed(() => (this.overview.hasValue() ? this.overview.value() : undefined));

@@ -59,11 +59,11 @@ export class SelectUserSubscriptionsStorev2Component {
   );
 
   protected readonly plans = rxResource({
-    params: () => ({
-      category: this.categorySelected(),
-      org: this.organisationTag(),
-      language: this.language(),
-    }),
+    // A family plan is bought in the citizen's name.
+    params: () =>
+      this.userId()
+        ? { category: this.categorySelected(), org: this.organisationTag(), language: this.language() }
+        : undefined,
     stream: ({ params }) =>
       firstReply(this.subscriptions.getUserSubscriptionsBrowse(null, params.category, null, null, true)),
   });

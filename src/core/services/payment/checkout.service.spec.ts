@@ -5,6 +5,7 @@ import { setAuthInfo } from '@core/store/auth/auth.actions';
 import type { AuthInfo, PaymentSubmission } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
+import { MessageService } from '../message/message.service';
 import { CheckoutService, type PaymentOutcome, type Purchase } from './checkout.service';
 import { PaymentService } from './payment.service';
 
@@ -14,12 +15,13 @@ describe('CheckoutService', () => {
   let answer: Subject<unknown>;
   let submit: Subject<PaymentSubmission>;
   const close = vi.fn();
+  const success = vi.fn();
   const charge = vi.fn(() => answer);
   let wasPaid: (content: string[]) => Observable<boolean>;
 
-  const signIn = (sub: string) =>
+  const signIn = (sub: string, org = 'LORIMONT') =>
     TestBed.inject(Store).dispatch(
-      setAuthInfo({ authInfo: { sub, org: 'LORIMONT', iat: 1, accessToken: 'token' } as AuthInfo }),
+      setAuthInfo({ authInfo: { sub, org, iat: 1, accessToken: 'token' } as AuthInfo }),
     );
   /** What is paid without a card, and the outcomes heard so far. */
   const pay = (content: string[], changes: Partial<Purchase<string[]>> = {}) => {
@@ -39,6 +41,7 @@ describe('CheckoutService', () => {
     TestBed.configureTestingModule({
       providers: [
         provideStore(reducers),
+        { provide: MessageService, useValue: { success } },
         {
           provide: PaymentService,
           useValue: { openPaymentDialog: () => ({ submit, close }) } satisfies Partial<
@@ -90,6 +93,16 @@ describe('CheckoutService', () => {
     expect(charge).toHaveBeenCalledTimes(2);
   });
 
+  it('looks once more before it charges: a slow gateway may have ended the earlier payment by then', () => {
+    pay(['pool']);
+    answer.error(answered(0));
+    const heard = pay(['pool'], { dialog: { title: 'Plans', total: 10 } });
+    wasPaid = () => of(true);
+    submit.next({ token: 'card', retainCard: false } as PaymentSubmission);
+    expect(heard).toMatchObject([{ state: 'paid', isEarlier: true }]);
+    expect(charge).toHaveBeenCalledTimes(1);
+  });
+
   it('charges the card once, also when the dialog is gone before the answer', () => {
     const dialog = { title: 'Plans', total: 10 };
     const heard = pay(['pool'], { dialog });
@@ -111,9 +124,18 @@ describe('CheckoutService', () => {
     signIn('ben');
     answer.next({});
     expect(heard).toEqual([]);
+    expect(success).not.toHaveBeenCalled();
     signIn('anna');
     wasPaid = () => of(true);
     expect(pay(['pool'])).toMatchObject([{ state: 'paid', isEarlier: true }]);
     expect(charge).toHaveBeenCalledTimes(1);
+  });
+
+  it('tells a citizen who has gone to another town, and leaves the cart there alone', () => {
+    const heard = pay(['pool']);
+    signIn('anna', 'KESTRIN');
+    answer.next({});
+    expect(success).toHaveBeenCalledTimes(1);
+    expect(heard).toEqual([]);
   });
 });

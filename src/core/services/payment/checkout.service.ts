@@ -18,9 +18,11 @@ import {
   switchMap,
   take,
   tap,
+  timeout,
 } from 'rxjs';
 import { isRefusal } from '../failure';
 import { WINDOW } from '../window';
+import { MessageService } from '../message/message.service';
 import { PaymentService } from './payment.service';
 
 export interface Purchase<Content> {
@@ -48,6 +50,9 @@ export type PaymentOutcome<Content> =
 /** Whoever stood between may have lost the answer of a gateway that is still at work. */
 const answersOfOthers = [502, 503, 504];
 
+/** Beyond this nobody waits for the answer to a charge: it counts as lost. */
+const patience = 90_000;
+
 const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);
 
@@ -58,6 +63,8 @@ const selectPayer = createSelector(selectAuthSub, selectAuthOrg, (user, town) =>
 @Injectable({ providedIn: 'root' })
 export class CheckoutService {
   private readonly payments = inject(PaymentService);
+  private readonly messages = inject(MessageService);
+  private readonly user = inject(Store).selectSignal(selectAuthSub);
   private readonly payer = inject(Store).selectSignal(selectPayer);
   private readonly storage = inject(WINDOW).sessionStorage;
 
@@ -76,11 +83,20 @@ export class CheckoutService {
     const payer = this.payer();
     const key = this.keyOf(purchase.cart);
 
-    const charge = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
+    const user = this.user();
+    const isElsewhere = () => this.user() === user && this.payer() !== payer;
+
+    const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       this.storage.setItem(key, JSON.stringify(purchase.content));
       const paid = { state: 'paid', content: purchase.content, submission } as const;
       return purchase.charge(submission).pipe(
+        timeout(patience),
         take(1),
+        // The cart is out of reach from another town, the answer is still the citizen's to know.
+        tap({
+          next: () => isElsewhere() && this.messages.success(),
+          error: (failure: unknown) => isElsewhere() && isRefusal(failure) && this.messages.failure(failure),
+        }),
         map(() => ({ outcome: paid, isSettled: true })),
         catchError((failure: unknown) => {
           const refused = { state: 'refused', failure } as const;
@@ -98,25 +114,24 @@ export class CheckoutService {
       );
     };
 
+    const unlessPaid = (pay: () => Observable<PaymentOutcome<Content>>) =>
+      this.settleEarlier(purchase).pipe(switchMap((settled) => (settled ? of(settled) : pay())));
+
     const chargeCard = ({ title, total }: { title: string; total: number }) =>
       defer(() => {
         const dialog = this.payments.openPaymentDialog(title, total);
         return dialog.submit.pipe(
-          exhaustMap(charge),
+          // A slow gateway may have ended the earlier payment while the citizen typed.
+          exhaustMap((submission) => unlessPaid(() => send(submission))),
           take(1),
           tap(() => dialog.close()),
           defaultIfEmpty({ state: 'closed' } as const),
         );
       });
 
-    this.settleEarlier(purchase)
-      .pipe(
-        switchMap((settled) => {
-          if (settled) return of(settled);
-          return purchase.dialog ? chargeCard(purchase.dialog) : charge();
-        }),
-        finalize(() => this.running.set(false)),
-      )
+    const { dialog } = purchase;
+    unlessPaid(() => (dialog ? chargeCard(dialog) : send()))
+      .pipe(finalize(() => this.running.set(false)))
       .subscribe(outcome);
     return outcome;
   }
@@ -129,15 +144,17 @@ export class CheckoutService {
     cart,
     wasPaid,
   }: Pick<Purchase<Content>, 'cart' | 'wasPaid'>): Observable<PaymentOutcome<Content> | undefined> {
+    const payer = this.payer();
     const key = this.keyOf(cart);
     const unsettled = this.storage.getItem(key);
     if (!unsettled) return of(undefined);
     const content = JSON.parse(unsettled) as Content;
     return defer(() => wasPaid(content)).pipe(
       take(1),
-      tap(() => this.storage.removeItem(key)),
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : undefined)),
       catchError(() => of({ state: 'unknown' } as const)),
+      filter(() => this.payer() === payer),
+      tap((settled) => settled?.state === 'paid' && this.storage.removeItem(key)),
     );
   }
 
