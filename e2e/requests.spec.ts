@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
-import { phoneCalls, runAsPhoneApp } from './support/phone';
+import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
 const photo = {
@@ -253,6 +253,32 @@ test('a thousand requests are drawn as far as they are looked at', async ({ page
   await page.getByRole('button', { name: 'Map', exact: true }).click();
   await expect(pins(page)).not.toHaveCount(0);
   expect(await pins(page).count()).toBeLessThan(400);
+});
+
+test('the phone’s own way back leads one step back, and a large photo keeps to its place', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 375, height: 740 });
+  await runAsPhoneApp(page);
+  await signIn('/requests-v2');
+  await page.getByRole('button', { name: 'Create a new request' }).click();
+  await choose(page, 'Water and sewers');
+  await wizard(page).getByText('No address').click();
+  await next(page).click();
+  await wizard(page).getByLabel('Describe the situation').fill('The hydrant leaks.');
+  const svg = '<svg xmlns="http://www.w3.org/2000/svg" width="3000" height="4000"/>';
+  await wizard(page)
+    .locator('input[type=file]')
+    .setInputFiles([{ name: 'large.svg', mimeType: 'image/svg+xml', buffer: Buffer.from(svg) }]);
+  await next(page).click();
+  const picture = wizard(page).getByRole('img', { name: 'large.svg' });
+  await expect.poll(() => picture.evaluate((image: HTMLImageElement) => image.naturalWidth)).toBe(3000);
+  expect((await picture.boundingBox())?.height).toBeLessThan(300);
+
+  await phoneSays(page, 'backButton', { canGoBack: false });
+  await expect(wizard(page).getByLabel('Describe the situation')).toHaveValue('The hydrant leaks.');
+  expect(await phoneCalls(page, 'App.exitApp')).toEqual([]);
 });
 
 test('the phone app keeps a document only once it has really come', async ({ page, platform, signIn }) => {

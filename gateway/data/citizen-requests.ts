@@ -218,6 +218,7 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
     const subject = category.subjects[index % (category.subjects.length || 1)];
     const state = states[(index * 3 + 1) % states.length] as (typeof states)[number];
     const created = Date.now() - (index + 1) * (count > 100 ? 7 : 31) * hour;
+    const resolved = new Date(Math.min(created + 60 * hour, Date.now())).toISOString();
     const isCompleted = state._id === base.completed;
     // Spread evenly over the town, never twice in the same place.
     const distance = Math.sqrt((index + 0.5) / count) * town.reach * 0.7;
@@ -271,13 +272,13 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
           ? [
               {
                 message: text('Work completed', 'Travaux terminés'),
-                date: new Date(created + 60 * hour).toISOString(),
+                date: resolved,
               },
             ]
           : []),
       ],
       createdAt: new Date(created).toISOString(),
-      ...(isCompleted && { resolvedAt: new Date(created + 60 * hour).toISOString() }),
+      ...(isCompleted && { resolvedAt: resolved }),
     };
   });
 }

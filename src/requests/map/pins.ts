@@ -2,7 +2,7 @@ import type { CitizenRequest } from '@models';
 import type { MapHandle } from '@shared/map/map-handle';
 import type { LatLngLiteral, Map as LeafletMap, Marker } from 'leaflet';
 import { positionOf } from '../request-rules';
-import { createPin } from './request-pin';
+import { createPin, type PinDefaults } from './request-pin';
 
 interface Place {
   request: CitizenRequest;
@@ -27,10 +27,21 @@ const thinOut = (places: Place[], map: LeafletMap): Place[] => {
   });
 };
 
+/** In a crowd, only a pin that has no other where its words would stand keeps them. */
+const nameWhereThereIsRoom = (pins: Marker[], map: LeafletMap): void => {
+  const points = pins.map((pin) => map.project(pin.getLatLng()));
+  pins.forEach((pin, index) => {
+    const { x, y } = points[index];
+    const hasRoom = !points.some((other) => other.x > x && other.x < x + 180 && Math.abs(other.y - y) < 36);
+    pin.getElement()?.classList.toggle('is-unnamed', !hasRoom);
+  });
+};
+
 /** Keeps a pin on the map for each request that has a place, until it is stopped. */
 export const showPins = (
   { leaflet, map }: MapHandle,
   requests: readonly CitizenRequest[],
+  defaults: PinDefaults,
   press: (request: CitizenRequest, position: LatLngLiteral) => void,
 ): (() => void) => {
   const places = requests.flatMap((request): Place[] => {
@@ -41,7 +52,7 @@ export const showPins = (
 
   const draw = ({ request, position }: Place): Marker => {
     const icon = leaflet.divIcon({
-      html: createPin(request),
+      html: createPin(request, defaults),
       className: 'custom-div-icon',
       iconSize: [28, 34],
       iconAnchor: [14, 34],
@@ -62,6 +73,7 @@ export const showPins = (
       pins.delete(place);
     }
     for (const place of shown) if (!pins.has(place)) pins.set(place, draw(place));
+    if (places.length > crowd) nameWhereThereIsRoom([...pins.values()], map);
   };
 
   update();

@@ -37,15 +37,22 @@ const drawPin = (outline: string, fill: string): string => {
   return address;
 };
 
+/** How a pin looks whose category says nothing of it. */
+export interface PinDefaults {
+  icon?: string;
+  color?: string;
+}
+
 /** What stands on the map for a request; its texts are the gateway's and go in as text only. */
-export const createPin = ({ category, requestId }: CitizenRequest): HTMLElement => {
-  const outline = category?.color || '#ccc';
+export const createPin = ({ category, requestId }: CitizenRequest, defaults: PinDefaults): HTMLElement => {
+  const color = category?.color || defaults.color;
+  const outline = color || '#ccc';
   const pin = document.createElement('span');
   const picture = document.createElement('img');
-  picture.src = drawPin(outline, getMarkerBackgroundColor(category?.color));
+  picture.src = drawPin(outline, getMarkerBackgroundColor(color));
   picture.alt = '';
   const icon = document.createElement('span');
-  icon.className = `${category?.icon ?? ''} marker-icon`;
+  icon.className = `${category?.icon || defaults.icon || ''} marker-icon`;
   icon.style.color = outline;
   const label = document.createElement('span');
   label.className = 'label';

@@ -20,6 +20,7 @@ import { MapComponent } from '@shared/map/map.component';
 import type { MapHandle } from '@shared/map/map-handle';
 import type { LatLngLiteral } from 'leaflet';
 import { showPins } from './pins';
+import type { PinDefaults } from './request-pin';
 
 export interface PinPress {
   request: CitizenRequest;
@@ -53,6 +54,7 @@ const defaultLocation: LatLngLiteral = { lat: 45.5017, lng: -73.5673 };
 export class RequestsMapComponent {
   readonly requests = input.required<readonly CitizenRequest[]>();
   readonly labels = input(false, { transform: booleanAttribute });
+  readonly pinDefaults = input<PinDefaults>({});
   readonly zoomButtons = input(true);
   readonly errorText = input.required<string>();
   readonly pinPressed = output<PinPress>();
@@ -81,7 +83,7 @@ export class RequestsMapComponent {
       const handle = this.handle();
       if (!handle) return;
       onCleanup(
-        showPins(handle, this.requests(), (request, position) =>
+        showPins(handle, this.requests(), this.pinDefaults(), (request, position) =>
           this.pinPressed.emit({ request, position, handle }),
         ),
       );

@@ -12,6 +12,7 @@ import {
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { Capacitor } from '@capacitor/core';
 import { MessageService } from '@core/services/message/message.service';
 import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { selectOrganisation } from '@core/store/global/global.selectors';
@@ -19,7 +20,7 @@ import type { CreateRequestPayload, CreateRequestResult, RequestLocation, Reques
 import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { catchError, filter, forkJoin, map, merge, type Observable, of, retry, switchMap, tap } from 'rxjs';
+import { catchError, filter, forkJoin, map, type Observable, of, retry, switchMap, tap } from 'rxjs';
 import { fitTogether, isDescriptionValid } from '../request-files';
 import { normaliseCategory, type RequestCategory } from '../request-rules';
 import { RequestsV2Service } from '../requests.service';
@@ -124,12 +125,22 @@ export class CreateRequestDialogComponent {
   constructor() {
     // Every way of closing goes through one door, which is shut while the request is on its way.
     this.dialogRef.disableClose = true;
-    merge(
-      this.dialogRef.backdropClick(),
-      this.dialogRef.keydownEvents().pipe(filter(({ key }) => key === 'Escape')),
-    )
+    this.dialogRef
+      .backdropClick()
       .pipe(takeUntilDestroyed())
       .subscribe(() => this.closeDialog());
+    this.dialogRef
+      .keydownEvents()
+      .pipe(
+        filter(({ key }) => key === 'Escape'),
+        takeUntilDestroyed(),
+      )
+      .subscribe((event) => {
+        event.preventDefault();
+        // In the phone app the key stands for the phone's own way back.
+        if (Capacitor.isNativePlatform()) this.goBack();
+        else this.closeDialog();
+      });
   }
 
   protected closeDialog(): void {
@@ -160,7 +171,7 @@ export class CreateRequestDialogComponent {
   protected goBack(): void {
     const step = this.currentStep();
     if (this.submitting()) return;
-    if (step === Step.Category) this.closeDialog();
+    if (step === Step.Category || step === Step.RequestSent) this.closeDialog();
     else if (step === Step.Location && !this.selectedCategory()?.subCategories.length)
       this.show(Step.Category);
     else this.show(step - 1);

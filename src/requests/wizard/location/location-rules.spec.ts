@@ -27,6 +27,11 @@ it.each([
   expect(rules.parseAddress(answer)?.formattedAddress).toBe(expected);
 });
 
+it('leaves out what the position lookup does not know', () => {
+  const answer = JSON.parse('{"number":null,"street":"Route 9","city":"Riverside","province":null}');
+  expect(rules.parseAddress(answer)?.formattedAddress).toBe('Route 9, Riverside,');
+});
+
 describe('the place that is sent', () => {
   const empty = {
     number: '',

@@ -42,8 +42,13 @@ export const parseAddress = (answer: PositionAnswer | undefined): Partial<Reques
   if (typeof answer === 'string') return answer.trim() ? { formattedAddress: answer } : undefined;
   const address: AddressData | null | undefined = Array.isArray(answer) ? answer[0] : answer;
   if (!address) return undefined;
-  const { number = '', street, streetName, city = '', province = '', postCode = '' } = address;
-  const formattedAddress = `${number} ${street || streetName || ''}, ${city}, ${province} ${postCode}`
+  const { number, street, streetName, city, province, postCode } = address;
+  const formattedAddress = [
+    `${number ?? ''} ${street || streetName || ''}`,
+    city ?? '',
+    `${province ?? ''} ${postCode ?? ''}`,
+  ]
+    .join(', ')
     .replaceAll(' ,', '')
     .replace(/, $/, '')
     .replace(/ {2,}/g, ' ')

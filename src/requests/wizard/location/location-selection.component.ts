@@ -8,6 +8,7 @@ import {
   linkedSignal,
   model,
   output,
+  type Signal,
   signal,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
@@ -113,11 +114,12 @@ export class LocationSelectionComponent {
 
   protected readonly searchControl = new FormControl<string | AddressData>('', { nonNullable: true });
   /** Null after a search that failed. */
-  protected readonly addressSuggestions = toSignal(
+  protected readonly addressSuggestions: Signal<AddressData[] | null | undefined> = toSignal(
     this.searchControl.valueChanges.pipe(
       filter((value) => typeof value === 'string' && value.trim().length > 3),
       debounceTime(700),
-      distinctUntilChanged(),
+      // After a failure the same words may be tried again.
+      distinctUntilChanged((before, now) => before === now && this.addressSuggestions() !== null),
       switchMap((text) => this.geoid.searchAddressQuery(text as string).pipe(catchError(() => of(null)))),
     ),
   );
