@@ -36,7 +36,7 @@ const asText = (text: string): HTMLElement => {
   template: `
     @if (isSmallScreen()) {
       <button type="button" class="back" (click)="onCloseOrBackWardClick()">
-        <span class="icon-arrow-left" aria-hidden="true"></span>
+        <span class="icon-caret-left" aria-hidden="true"></span>
         {{ 'requests.near-me.back' | translate }}
       </button>
     }
