@@ -202,6 +202,11 @@ test('on a phone the shops follow the finger, and a heart is no way into the sho
   await expect(page).toHaveURL('/');
   await page.reload();
   await expect(heart(page, 1)).toHaveAttribute('aria-pressed', 'true');
+
+  await page.getByRole('link', { name: 'My Local News' }).click();
+  await expect(page).toHaveURL('/news');
+  await page.goBack();
+  await expect(widget(page, 'news').getByRole('button', { name: /^Slide/ })).toHaveCount(3);
 });
 
 test('the university asks for the link to its accounts', async ({ page, signIn }) => {

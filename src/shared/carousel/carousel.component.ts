@@ -12,10 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';
-import { debounceTime, fromEvent } from 'rxjs';
 import { CarouselService, type CarouselOptions } from './carousel.service';
 import { CarouselControlsComponent } from './controls/carousel-controls.component';
 import { SwipeDirective } from './swipe.directive';
@@ -57,12 +54,20 @@ export class CarouselComponent<Item> {
       const options = this.options();
       untracked(() => this.carousel.init(slidesCount, options));
     });
-    afterRenderEffect(() => {
-      if (count()) untracked(() => this.measure());
+    afterRenderEffect((onCleanup) => {
+      const content = this.content()?.nativeElement;
+      if (!content || !count() || !this.options().setAutoSlideDynamically) return;
+      this.carousel.elRef = content;
+      let width = 0;
+      // The slides may come into sight later. Their height is no matter.
+      const sizes = new ResizeObserver(() => {
+        if (content.offsetWidth === width) return;
+        width = content.offsetWidth;
+        if (width) this.carousel.setAutoSlide();
+      });
+      sizes.observe(content);
+      onCleanup(() => sizes.disconnect());
     });
-    fromEvent(inject(WINDOW), 'resize')
-      .pipe(debounceTime(100), takeUntilDestroyed())
-      .subscribe(() => this.measure());
   }
 
   /** Brings the slide that the keyboard reached into view and keeps it there. */
@@ -79,11 +84,5 @@ export class CarouselComponent<Item> {
   /** Leaving the slides counts as a move: they wait a while before they go on. */
   protected onBlur(): void {
     this.carousel.setActiveSlide(this.carousel.activeSlideIndex(), true);
-  }
-
-  private measure(): void {
-    if (!this.options().setAutoSlideDynamically) return;
-    this.carousel.elRef = this.content()?.nativeElement;
-    this.carousel.setAutoSlide();
   }
 }
