@@ -1,5 +1,5 @@
 import { readFile } from 'node:fs/promises';
-import type { Download, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { phoneCalls, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
 
@@ -119,11 +119,11 @@ test('collection days of an area, into the new year, as PDF and in a calendar', 
   await pdf.click();
   expect((await (await document).response())?.status()).toBe(200);
 
-  const calendarFile = new Promise<Download>((resolve) =>
-    context.once('page', (tab) => tab.once('download', resolve)),
-  );
+  const tabs = context.pages().length;
+  const calendarFile = page.waitForEvent('download');
   await page.getByRole('button', { name: 'Add to my calendar (ics)' }).click();
   expect(await readFile(await (await calendarFile).path(), 'utf8')).toMatch(/^BEGIN:VCALENDAR[^]+Compost/);
+  expect(context.pages()).toHaveLength(tabs);
 
   await page.reload();
   await expect(page.getByText('Riverside', { exact: true })).toBeVisible();

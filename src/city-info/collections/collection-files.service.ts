@@ -17,31 +17,39 @@ export class CollectionFilesService {
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
 
-  openPdf(year: number, area: string, logo: string): Promise<void> {
-    return this.open(this.collections.getCollectionsPDF(year, area, logo), openInBrowser);
-  }
-
-  openCalendar(year: number, area: string): Promise<void> {
-    return this.open(this.collections.getCollectionsICS(year, area), async (url) => {
-      if (await opensNoCalendars()) await this.saveCalendar(url);
-      else await openInBrowser(url);
-    });
-  }
-
-  private async open(file: Observable<string>, openOnPhone: (url: string) => Promise<void>): Promise<void> {
+  async openPdf(year: number, area: string, logo: string): Promise<void> {
     const isPhoneApp = Capacitor.isNativePlatform();
     // Browsers grant a window to the click itself, not to the answer that comes later.
     const tab = isPhoneApp ? null : this.window.open('', '_blank');
     if (tab) tab.opener = null;
+    const isOpen = await this.open(this.collections.getCollectionsPDF(year, area, logo), (url) =>
+      isPhoneApp ? openInBrowser(url) : (tab ?? this.window).location.assign(url),
+    );
+    if (!isOpen) tab?.close();
+  }
+
+  async openCalendar(year: number, area: string): Promise<void> {
+    await this.open(this.collections.getCollectionsICS(year, area), async (url) => {
+      // Browsers download such a file and keep the page; a window of its own would stay behind, empty.
+      if (!Capacitor.isNativePlatform()) this.window.location.assign(url);
+      else if (await opensNoCalendars()) await this.saveCalendar(url);
+      else await openInBrowser(url);
+    });
+  }
+
+  private async open(
+    file: Observable<string>,
+    show: (url: string) => Promise<void> | void,
+  ): Promise<boolean> {
     try {
       const url = await firstValueFrom(file);
       if (!isWebAddress(url)) throw new Error(`No address of a file: ${url}`);
-      if (isPhoneApp) await openOnPhone(url);
-      else (tab ?? this.window).location.assign(url);
+      await show(url);
+      return true;
     } catch (error) {
-      tab?.close();
       console.error(error);
       this.messages.error(this.translate.instant('common.errors.download-error'));
+      return false;
     }
   }
 
