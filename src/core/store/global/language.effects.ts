@@ -146,10 +146,12 @@ export class LanguageEffects {
         ),
       ),
       mergeMap(({ preferred, current, available, default: fallback }) => {
-        if (preferred && available.includes(preferred)) {
-          return preferred === current ? [] : [GlobalActions.setLanguage({ language: preferred })];
-        }
-        return available.includes(current) ? [] : [GlobalActions.setLanguage({ language: fallback })];
+        const wanted = [preferred, current].find((language) => language && available.includes(language));
+        const language = wanted ?? fallback;
+        // The organisation has come in the language before.
+        return language === current
+          ? []
+          : [GlobalActions.setLanguage({ language }), GlobalActions.refreshOrganisation()];
       }),
     ),
   );
