@@ -26,6 +26,8 @@ export class FallbackImgDirective {
 
   protected onLoad(): void {
     if (productLogos.some((name) => this.image.src.includes(name))) this.showWhole();
+    // A carousel gives its cards new pictures.
+    else if (this.image.src !== this.fallback) this.image.removeAttribute('style');
   }
 
   private showWhole(): void {

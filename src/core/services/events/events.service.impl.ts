@@ -42,7 +42,7 @@ export class EventsServiceImpl extends EventsService {
       .pipe(
         map((answer) => ({
           ...answer,
-          events: answer.events.map((event) => ({
+          events: (answer.events ?? []).map((event) => ({
             ...event,
             start: readMoment(event.start),
             end: readMoment(event.end),
