@@ -112,6 +112,7 @@ test('a cell phone is validated with the code it receives, and then takes text m
   const box = page.locator('app-sms-channel');
   const phone = box.getByLabel('Cellphone number');
   const validate = box.getByRole('button', { name: 'Validate' });
+  await phone.click();
   await phone.pressSequentially('418555');
   await expect(box).toContainText('Enter a valid phone number');
   await phone.pressSequentially('0199');
@@ -160,7 +161,13 @@ test('categories are kept through another language, and saved with those of othe
   await page.getByText('Drinking water').click();
   await expect(page.getByText("Don't forget to save your changes")).toBeVisible();
   await expectAccessible(page);
+  await expect(page.getByRole('menubar', { name: 'Main menu' }).locator('[aria-current]')).toHaveText(
+    'Notification settings',
+  );
 
+  await openTab(page, 'Channels');
+  await openTab(page, 'Notifications');
+  await expect(page.getByRole('checkbox', { name: 'Snow removal' })).toBeChecked();
   await speakFrench(page);
   const snow = page.getByRole('checkbox', { name: 'Déneigement' });
   await expect(snow).toBeChecked();
@@ -271,12 +278,13 @@ test('a voice phone works once it is saved; a channel can be left even when its 
   await expect(box.getByRole('textbox')).toHaveValue('(418) 555-0177');
 
   await openTab(page, 'Notifications');
-  await page.getByText('Pre-recorded voicemail').click();
+  const choices = page.locator('app-channel-choices');
+  await choices.getByText('Pre-recorded voicemail').click();
   await expect(page.getByRole('checkbox', { name: 'Pre-recorded voicemail' })).toBeChecked();
   const email = page.getByRole('checkbox', { name: 'Email', exact: true });
-  await page.getByText('Email', { exact: true }).click();
+  await choices.getByText('Email', { exact: true }).click();
   await expect(email).not.toBeChecked();
-  await page.getByText('Email', { exact: true }).click();
+  await choices.getByText('Email', { exact: true }).click();
   await page.getByRole('dialog', { name: 'Email address validation' }).getByLabel('Close').click();
   await expect(email).not.toBeChecked();
 });

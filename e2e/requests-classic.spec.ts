@@ -150,7 +150,8 @@ test('a picture that is too much or does not arrive is never left out unseen', a
   platform,
   signIn,
 }) => {
-  await signIn('/requests', { town: 'KESTRIN' });
+  await signIn('/', { town: 'KESTRIN' });
+  await page.getByRole('menuitem', { name: 'Requests' }).click();
   await page.getByRole('button', { name: 'Add a request' }).click();
   await fill(page, 'Dark.');
   const chooser = form(page).locator('input[type=file]');
@@ -165,6 +166,15 @@ test('a picture that is too much or does not arrive is never left out unseen', a
   await expect(page.getByText('The platform failed on request')).toBeVisible();
   await expect(submit(page)).toBeEnabled();
   expect(await sentRequests(platform)).toEqual([]);
+
+  // What was submitted is filed, also when the citizen leaves before the pictures have arrived.
+  await platform.control.delay({ path: '/requests/fileupload/temp', ms: 1000 });
+  await chooser.setInputFiles([photo('lamp.png')]);
+  await submit(page).click();
+  await page.goBack();
+  await expect(page.getByText('Success!')).toBeVisible();
+  const [sent] = await sentRequests(platform);
+  expect(sent?.body).toMatchObject({ linkedPieces: [expect.stringMatching(/lamp\.png$/)] });
 });
 
 test('an incomplete profile leads to the profile and back', async ({ page, signIn }) => {

@@ -300,6 +300,8 @@ test.describe('in the phone app', () => {
     await citySelector(page).click();
     const handle = handles(page).first();
     const names = () => handles(page).evaluateAll((all) => all.map((one) => one.getAttribute('aria-label')));
+    // The dialog is still on its way.
+    await handle.waitFor();
     const [first, second, third] = await names();
     const finger = await page.context().newCDPSession(page);
     const box = await handle.boundingBox();

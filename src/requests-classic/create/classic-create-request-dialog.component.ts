@@ -1,12 +1,12 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { MatDialogRef } from '@angular/material/dialog';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { MatDialogRef, MatDialogState } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { first, map } from 'rxjs';
+import { map } from 'rxjs';
 import { RequestsService } from '../requests.service';
 import { CreateRequestFormComponent } from './create-request-form.component';
 import { createRequestForm, toPayload } from './request-form';
@@ -53,8 +53,7 @@ export class ClassicCreateRequestDialogComponent {
   private readonly service = inject(RequestsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly runningUploads = inject(FileUploads).running;
-  private readonly runningUploads$ = toObservable(this.runningUploads);
+  private readonly uploads = inject(FileUploads);
 
   protected readonly form = createRequestForm();
   protected readonly validateForm = toSignal(this.form.statusChanges.pipe(map(() => this.form.valid)), {
@@ -62,15 +61,17 @@ export class ClassicCreateRequestDialogComponent {
   });
   protected readonly processingSubmit = signal(false);
 
+  /** Goes on when the page is left meanwhile. */
   protected submit(): void {
     if (this.processingSubmit() || !this.form.valid) return;
     this.setProcessing(true);
     const { attachments } = this.form.controls;
-    const pictures = attachments.value.length + this.runningUploads();
-    this.runningUploads$.pipe(first((running) => !running)).subscribe(() => {
+    const pictures = attachments.value.length + this.uploads.running();
+    this.uploads.whenFinished().subscribe(() => {
+      if (attachments.value.length >= pictures) this.post();
       // A picture that did not arrive has been reported: the citizen decides whether to go on without it.
-      if (attachments.value.length < pictures) this.setProcessing(false);
-      else this.post();
+      else if (this.dialogRef.getState() === MatDialogState.OPEN) this.setProcessing(false);
+      else this.fail();
     });
   }
 
@@ -78,7 +79,6 @@ export class ClassicCreateRequestDialogComponent {
     this.dialogRef.close();
   }
 
-  /** Goes on when the page is left meanwhile. */
   private post(): void {
     this.service.postRequest(toPayload(this.form)).subscribe({
       next: ({ requestNum }) => {
@@ -87,11 +87,13 @@ export class ClassicCreateRequestDialogComponent {
           this.translate.instant('requests.messages.creation.success', { id: requestNum }),
         );
       },
-      error: () => {
-        this.setProcessing(false);
-        this.messages.error(this.translate.instant('requests.messages.creation.error'));
-      },
+      error: () => this.fail(),
     });
+  }
+
+  private fail(): void {
+    this.setProcessing(false);
+    this.messages.error(this.translate.instant('requests.messages.creation.error'));
   }
 
   private setProcessing(isProcessing: boolean): void {

@@ -3,7 +3,7 @@ import type { AbstractControl } from '@angular/forms';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
-import { finalize, type Observable, Subject, takeUntil } from 'rxjs';
+import { finalize, first, type Observable, of, Subject, takeUntil } from 'rxjs';
 
 const allowedTypes = ['image/jpeg', 'image/png', 'image/gif', 'application/pdf'];
 const maxFileSize = 20_000_000;
@@ -31,6 +31,7 @@ export class FileUploads implements OnDestroy {
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly ended = new Subject<void>();
+  private readonly finished = new Subject<void>();
 
   /** Takes the batch, without the files that may not pass, or nothing of it where it would be too many. */
   add<Entry>(
@@ -46,7 +47,10 @@ export class FileUploads implements OnDestroy {
       upload(file)
         .pipe(
           takeUntil(this.ended),
-          finalize(() => this.running.update((running) => running - 1)),
+          finalize(() => {
+            this.running.update((running) => running - 1);
+            if (!this.running()) this.finished.next();
+          }),
         )
         .subscribe({
           next: (entries) => {
@@ -61,6 +65,11 @@ export class FileUploads implements OnDestroy {
     return true;
   }
 
+  /** Emits once, when no upload is under way. Uploads that are waited for go on when the dialog closes. */
+  whenFinished(): Observable<void> {
+    return this.running() ? this.finished.pipe(first()) : of(undefined);
+  }
+
   /** For lists that hold the addresses alone. */
   remember(url: string, file: File): void {
     this.files.set(url, file);
@@ -71,7 +80,7 @@ export class FileUploads implements OnDestroy {
   }
 
   ngOnDestroy(): void {
-    this.ended.next();
+    if (!this.finished.observed) this.ended.next();
   }
 
   private mayPass({ name, size }: File, isAccepted: boolean): boolean {

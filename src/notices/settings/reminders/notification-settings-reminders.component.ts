@@ -86,7 +86,8 @@ export class NotificationSettingsRemindersComponent {
   protected save(): void {
     if (this.loading()) return;
     this.loading.set(true);
-    const sent = this.reminders.map(({ control }) => control.value);
+    // A reminder that was never set stays so: an empty one would count as switched off.
+    const sent = this.reminders.filter(({ control }) => control.dirty).map(({ control }) => control.value);
     this.sender
       .send(
         updateProfile({ payload: { preferences: { reminders: sent } } }),
