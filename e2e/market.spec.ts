@@ -18,6 +18,8 @@ test('a citizen gives to two causes, thinks again about one, pays and gives agai
   platform,
   signIn,
 }) => {
+  // Gifts can be paid in a town that sells no tickets.
+  await page.route('**/market/items/ticket/**', (route) => route.fulfill({ status: 403 }));
   await signIn('/donations');
   await expect(page.locator('app-donation-card')).toHaveCount(2);
   await expectAccessible(page);
@@ -69,6 +71,7 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   // A Wednesday: the museum is closed on Mondays.
   const day = new Date();
   day.setDate(day.getDate() + 1 + ((9 - day.getDay()) % 7));
+  await page.route('**/market/items/donation/**', (route) => route.fulfill({ status: 403 }));
   await signIn('/tickets');
   await expect(page.getByText('Valid today')).toBeVisible();
   await expectAccessible(page);
@@ -141,7 +144,11 @@ test('a payment whose answer is lost is charged once, and the citizen learns of 
   expect(await charges(platform)).toEqual([20]);
 });
 
-test('a cart that another device changed is shown anew before it is paid', async ({ page, signIn }) => {
+test('a cart that another device changed is shown anew before it is paid', async ({
+  page,
+  platform,
+  signIn,
+}) => {
   await signIn('/donations/category');
   await give(page, 'Books for all', '20');
   await page.getByRole('button', { name: 'Subtotal: 20$' }).click();
@@ -157,6 +164,14 @@ test('a cart that another device changed is shown anew before it is paid', async
   await expect(page.getByText('25$')).toHaveCount(2);
   await payNow(page);
   await expect(checkout(page, 'Donation Total')).toContainText('$ 25.00');
+
+  // Also while the card is typed.
+  await give(other, 'Friends of the river', '5');
+  await expect(other.getByRole('button', { name: 'Subtotal: 30$' })).toBeVisible();
+  await fillCard(page, cardNumbers.visa);
+  await checkout(page, 'Donation Total').getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('30$')).toHaveCount(2);
+  expect(await charges(platform)).toEqual([]);
 });
 
 test('histories that cannot be loaded say so, and try again', async ({ page, platform, signIn }) => {

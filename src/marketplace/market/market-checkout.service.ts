@@ -1,12 +1,13 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { gatewayUrl } from '@core/services/gateway';
+import { CartQueue } from '@core/services/market/cart-queue';
 import { DonationsService } from '@core/services/market/donations.service';
 import { MessageService } from '@core/services/message/message.service';
-import { CheckoutService, type PaymentOutcome } from '@core/services/payment/checkout.service';
+import { CheckoutService, patience, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { firstReply } from '@core/services/reply-cache';
-import type { MarketCart, MarketCheckoutRequest, PaymentSubmission } from '@models';
+import type { MarketCart, MarketCartItem, MarketCheckoutRequest, PaymentSubmission } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
@@ -20,29 +21,39 @@ import {
   type Observable,
   of,
   switchMap,
+  throwError,
+  timeout,
 } from 'rxjs';
 import { TicketChoiceService } from '../tickets/ticket-choice.service';
 import { TicketsService } from '../tickets/tickets.service';
-import { isSameCart } from './market-rules';
+import { isSameCart, totalsOf } from './market-rules';
 
 const toast = { timeOut: 6000 };
 
 export interface MarketPurchase {
   /** The cart as the citizen saw it. */
   cart: MarketCart;
-  total: number;
+  isTicket: (line: MarketCartItem) => boolean;
   /** Keys of texts. */
   title: string;
   failureText: string;
 }
 
+type Kind = 'donations' | 'tickets';
+/** How much stands in the histories that what is bought goes to. */
+type Bought = Partial<Record<Kind, number>>;
+
 /** `changed`: the server's cart is no longer the one on the page, and nothing was charged. */
-export type MarketOutcome = PaymentOutcome<number> | { state: 'changed' };
+export type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' };
+
+/** Found out in the place of the gateway, which would charge for whatever the cart holds. */
+const cartChanged = new HttpErrorResponse({ status: 409 });
 
 /** Pays for the server's cart as a whole, and tells the citizen what came of it, on whatever page. */
 @Injectable({ providedIn: 'root' })
 export class MarketCheckoutService {
   private readonly http = inject(HttpClient);
+  private readonly queue = inject(CartQueue);
   private readonly checkout = inject(CheckoutService);
   private readonly donations = inject(DonationsService);
   private readonly tickets = inject(TicketsService);
@@ -71,57 +82,79 @@ export class MarketCheckoutService {
     return outcome$;
   }
 
-  private settleEarlier(): Observable<PaymentOutcome<number> | undefined> {
+  private settleEarlier(): Observable<PaymentOutcome<Bought> | undefined> {
     return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid });
   }
 
-  private payAfterCheck({ cart: shown, total, title }: MarketPurchase): Observable<MarketOutcome> {
-    return forkJoin([this.donations.getDonationCart(), this.countPurchases()]).pipe(
+  private payAfterCheck({ cart: shown, isTicket, title }: MarketPurchase): Observable<MarketOutcome> {
+    const kinds = new Set(shown.items.map((line): Kind => (isTicket(line) ? 'tickets' : 'donations')));
+    return forkJoin([this.donations.getDonationCart(), this.countPurchases([...kinds])]).pipe(
       switchMap(([cart, purchases]): Observable<MarketOutcome> => {
         if (!cart._id || !isSameCart(cart, shown)) return of({ state: 'changed' });
         return this.checkout.pay({
           cart: 'market',
           content: purchases,
-          dialog: { title: this.translate.instant(title), total },
-          charge: (submission) => this.charge(cart._id, submission),
+          dialog: { title: this.translate.instant(title), total: totalsOf(cart.items, isTicket).total },
+          charge: (submission) => this.charge(cart, submission),
           wasPaid: this.wasPaid,
         });
       }),
+      map((outcome) =>
+        outcome.state === 'refused' && outcome.failure === cartChanged ? { state: 'changed' } : outcome,
+      ),
     );
   }
 
-  private charge(cardId: string, submission?: PaymentSubmission): Observable<unknown> {
+  /** Other pages and devices fill and empty the same cart, also while the citizen types the card's number. */
+  private charge(shown: MarketCart, submission?: PaymentSubmission): Observable<unknown> {
     const request: MarketCheckoutRequest = {
-      cardId,
+      cardId: shown._id,
       paymentToken: submission?.token ?? '',
       retainCard: !!submission?.retainCard,
     };
-    return this.http.post(gatewayUrl`/market/cart/purchase`, request);
-  }
-
-  /** What was bought stands in the histories; those only grow. */
-  private countPurchases(): Observable<number> {
-    return defer(() => {
-      this.clearCaches();
-      return forkJoin([
-        firstReply(this.donations.getUserDonations()),
-        firstReply(this.tickets.getUserTickets()),
-      ]);
-    }).pipe(
-      map(([donations, tickets]) => {
-        const payments = donations.flatMap(({ transactionHistory = [] }) => transactionHistory);
-        const bought = tickets.flatMap(({ ticketTypes = [] }) => ticketTypes);
-        return (
-          donations.length +
-          payments.length +
-          bought.reduce((total, { quantity }) => total + Number(quantity), 0)
-        );
-      }),
+    return this.queue.send(
+      this.http.get<MarketCart>(gatewayUrl`/market/cart`).pipe(
+        switchMap((cart) =>
+          cart._id === shown._id && isSameCart(cart, shown)
+            ? this.http.post(gatewayUrl`/market/cart/purchase`, request)
+            : throwError(() => cartChanged),
+        ),
+        timeout({ first: patience }),
+      ),
     );
   }
 
-  private readonly wasPaid = (before: number): Observable<boolean> =>
-    this.countPurchases().pipe(map((now) => now > before));
+  /** What was bought stands in the histories; those only grow. */
+  private countPurchases(kinds: Kind[]): Observable<Bought> {
+    return defer(() => {
+      this.clearCaches();
+      return forkJoin(Object.fromEntries(kinds.map((kind) => [kind, this.counts[kind]()])));
+    });
+  }
+
+  private readonly counts: Record<Kind, () => Observable<number>> = {
+    donations: () =>
+      firstReply(this.donations.getUserDonations()).pipe(
+        map((donations) =>
+          donations.reduce((total, { transactionHistory = [] }) => total + 1 + transactionHistory.length, 0),
+        ),
+      ),
+    tickets: () =>
+      firstReply(this.tickets.getUserTickets()).pipe(
+        map((tickets) =>
+          tickets
+            .flatMap(({ ticketTypes = [] }) => ticketTypes)
+            .reduce((total, { quantity }) => total + Number(quantity), 0),
+        ),
+      ),
+  };
+
+  private readonly wasPaid = (before: Bought): Observable<boolean> => {
+    const kinds = Object.keys(before) as Kind[];
+    return this.countPurchases(kinds).pipe(
+      map((now) => kinds.some((kind) => (now[kind] ?? 0) > (before[kind] ?? 0))),
+    );
+  };
 
   private clearCaches(): void {
     this.donations.clearCache();

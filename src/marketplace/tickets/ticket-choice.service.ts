@@ -37,7 +37,8 @@ export class TicketChoiceService {
   }
 
   remember(cart: MarketCart, day: string, ticket: ChosenTicket): void {
-    const others = this.recall(cart)?.tickets.filter(({ id }) => id !== ticket.id) ?? [];
+    const known = this.recall(cart);
+    const others = known?.day === day ? known.tickets.filter(({ id }) => id !== ticket.id) : [];
     const choice: TicketChoice = { cartId: cart._id, day, tickets: [...others, ticket] };
     this.storage.setItem(storageKey, JSON.stringify(choice));
   }

@@ -1,7 +1,7 @@
 import { inject, Injectable } from '@angular/core';
 import { untilSignedOut } from '@core/store/auth/leaving';
 import { Actions } from '@ngrx/effects';
-import { AsyncSubject, catchError, concatMap, EMPTY, type Observable, Subject, tap } from 'rxjs';
+import { AsyncSubject, catchError, concatMap, EMPTY, finalize, type Observable, Subject, tap } from 'rxjs';
 
 /**
  * The citizen has one cart on the server, for donations and tickets. Whoever reads or changes it waits in line, so
@@ -20,10 +20,15 @@ export class CartQueue {
       .subscribe();
   }
 
-  /** Sends the request at its turn, also when nobody listens any more. */
+  /** Sends the request at its turn, also when nobody listens any more. A sign-out ends it without an answer. */
   send<Answer>(request: Observable<Answer>): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
-    this.requests.next(request.pipe(tap(answer)));
+    this.requests.next(
+      request.pipe(
+        tap(answer),
+        finalize(() => answer.complete()),
+      ),
+    );
     return answer;
   }
 }

@@ -51,7 +51,7 @@ export type PaymentOutcome<Content> =
 const answersOfOthers = [502, 503, 504];
 
 /** Beyond this nobody waits for the answer to a charge: it counts as lost. */
-const patience = 90_000;
+export const patience = 90_000;
 
 const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);

@@ -20,6 +20,7 @@ import { TovantaBusinessService } from '@core/services/market/tovanta-business.s
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { updateUserGeolocation } from '@core/store/user/user.actions';
+import { selectProfileGeolocation } from '@core/store/user/user.selectors';
 import { getBusinessOpenStatus, type OpenStatus } from '@features/home';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
@@ -76,6 +77,7 @@ export class BusinessesListComponent {
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly language = this.translate.currentLang;
   private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
+  private readonly position = this.store.selectSignal(selectProfileGeolocation);
   private readonly isWide = injectMediaQuery('(min-width: 769px)');
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
   private readonly more$ = new Subject<void>();
@@ -110,10 +112,19 @@ export class BusinessesListComponent {
       this.service.getCategoriesByOrganisation(organisation).pipe(catchError(() => of([]))),
     defaultValue: [],
   });
+  private readonly isLocated = computed(() => !!this.position());
   protected readonly load = rxResource({
     params: () => {
       const place = this.place();
-      return place && { ...place, filters: this.filterState(), search: this.searchTerm() };
+      // Distances come with the first position that is known of the citizen.
+      return (
+        place && {
+          ...place,
+          isLocated: this.isLocated(),
+          filters: this.filterState(),
+          search: this.searchTerm(),
+        }
+      );
     },
     stream: ({ params: { organisation, filters, search } }) =>
       readShopPages(

@@ -21,6 +21,7 @@ import {
   selectDonationCartItems,
   selectDonationOrganisations,
 } from '@core/store/donations/donations.selectors';
+import { selectLanguage } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
@@ -63,12 +64,14 @@ export class UserDonationCartComponent {
   private readonly messages = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly reads = injectDonationReads();
+  private readonly language = this.store.selectSignal(selectLanguage);
   private readonly items = this.store.selectSignal(selectDonationCartItems);
   private readonly organisations = this.store.selectSignal(selectDonationOrganisations);
   private readonly cart = this.store.selectSignal(selectActiveDonationCart);
 
   protected readonly checkout = inject(MarketCheckoutService);
   protected readonly load = rxResource({
+    params: () => ({ language: this.language() }),
     stream: () => forkJoin([this.reads.readCart(), this.reads.readOrganisations()]),
   });
   protected readonly donationCart = computed(() =>
@@ -79,9 +82,8 @@ export class UserDonationCartComponent {
       amount: cost,
     })),
   );
-  protected readonly totals = computed(() =>
-    totalsOf(this.cart()?.items ?? [], isTicket(this.organisations())),
-  );
+  private readonly isTicket = computed(() => isTicket(this.organisations()));
+  protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? [], this.isTicket()));
   protected readonly removing = signal<readonly string[]>([]);
   protected readonly format = (amount: number) => `${amount}$`;
 
@@ -114,7 +116,7 @@ export class UserDonationCartComponent {
     this.checkout
       .pay({
         cart,
-        total: this.totals().total,
+        isTicket: this.isTicket(),
         title: 'pages.user-donations.payment-dialog.heading',
         failureText: 'pages.user-donations.messages.donation-error',
       })

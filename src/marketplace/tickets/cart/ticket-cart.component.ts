@@ -13,10 +13,10 @@ import { Router } from '@angular/router';
 import { DonationsService } from '@core/services/market/donations.service';
 import { MessageService } from '@core/services/message/message.service';
 import { firstReply } from '@core/services/reply-cache';
-import type { MarketCartItem } from '@models';
+import type { DonationOrganisation, MarketCart, MarketCartItem } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { finalize, forkJoin } from 'rxjs';
+import { finalize, map, type Observable, of, switchMap } from 'rxjs';
 import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
 import { MarketCheckoutService } from '../../market/market-checkout.service';
 import { formatPrice, isTicket, readDay, totalsOf } from '../../market/market-rules';
@@ -65,10 +65,13 @@ export class TicketCartComponent {
   protected readonly load = rxResource({
     params: () => ({ language: this.language() }),
     stream: () =>
-      forkJoin({
-        cart: this.service.getTicketCart(),
-        organisations: firstReply(this.donations.getDonationOrganizations()),
-      }),
+      this.service
+        .getTicketCart()
+        .pipe(
+          switchMap((cart) =>
+            this.readOrganisations(cart).pipe(map((organisations) => ({ cart, organisations }))),
+          ),
+        ),
   });
   private readonly loaded = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
   private readonly cart = linkedSignal(() => this.loaded()?.cart);
@@ -115,7 +118,7 @@ export class TicketCartComponent {
     this.checkout
       .pay({
         cart,
-        total: this.totals().total,
+        isTicket: this.isTicket(),
         title: 'pages.tickets.paymentDialog.title',
         failureText: 'pages.tickets.cart.genericError',
       })
@@ -126,6 +129,13 @@ export class TicketCartComponent {
           this.load.reload();
         else void this.router.navigateByUrl('/tickets');
       });
+  }
+
+  /** They tell donations from tickets; a town may have none, and tickets alone need none. */
+  private readOrganisations(cart: MarketCart): Observable<DonationOrganisation[]> {
+    const tickets = this.choices.recall(cart)?.tickets ?? [];
+    const isChosen = ({ item }: MarketCartItem) => tickets.some(({ id }) => id === item?._id);
+    return cart.items.every(isChosen) ? of([]) : firstReply(this.donations.getDonationOrganizations());
   }
 
   /** A line that was not chosen here shows what the cart says of it. */
