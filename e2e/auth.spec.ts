@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { phoneSays, runAsPhoneApp } from './support/phone';
+import { mainMenu } from './support/shell';
 import type { Platform } from './support/test';
 import { camille, demoPassword, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
@@ -18,8 +19,6 @@ const mailedLink = async ({ control }: Platform, kind: string, note = ''): Promi
   return letter.link;
 };
 
-const menu = (page: Page) => page.getByRole('menubar', { name: 'Main menu' });
-
 test.describe('signing in', () => {
   test('a new device asks for the town and shows its home page', async ({ page }) => {
     await page.goto('/');
@@ -34,7 +33,7 @@ test.describe('signing in', () => {
     await chooseTown(page, 'Lorimont');
     await page.getByRole('button', { name: 'Submit' }).click();
 
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     await expect(page.getByRole('banner')).toContainText('Lorimont');
     await expect(page.getByRole('banner').locator('img[src*="lorimont"]')).toBeVisible();
   });
@@ -62,12 +61,12 @@ test.describe('signing in', () => {
     await page.goto('/logout');
     await expect(page).toHaveURL(/\/login$/);
     await logIn(page);
-    await expect(menu(page)).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
     for (let steps = 0; steps < 2; steps++) {
       await page.goBack();
       await expect(page).toHaveURL('/');
     }
-    await expect(menu(page)).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
   });
 
   test('each refusal says why and keeps what was typed', async ({ page }) => {
@@ -102,7 +101,7 @@ test.describe('signing in', () => {
     expect(await traces()).not.toContain(demoPassword);
     await chooseTown(page, 'Kestrin');
     await page.getByRole('button', { name: 'Submit' }).click();
-    await expect(menu(page)).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
     expect(await traces()).not.toContain(demoPassword);
 
     await page.goto('/select-city');
@@ -112,7 +111,7 @@ test.describe('signing in', () => {
     await platform.control.delay({ path: '/auth/signin', ms: 500 });
     await logIn(page);
     for (let presses = 1; presses < 3; presses++) await page.keyboard.press('Enter');
-    await expect(menu(page)).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
     expect(await platform.control.log('/auth/signin')).toHaveLength(1);
   });
 
@@ -194,7 +193,7 @@ test.describe('accounts and passwords', () => {
     await expect(page.getByText('Wrong email or password')).toBeVisible();
     await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
     await page.keyboard.press('Enter');
-    await expect(menu(page)).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
   });
 
   test('an expired link says so over the login page', async ({ page, platform }) => {
@@ -276,7 +275,7 @@ test.describe('from host to host', () => {
     await signIn(`${platform.host('lorimont')}/login`, { email: 'marc.tremblay@example.com' });
     await follow(page, platform.host('kestrin'), await handOffLink(platform));
     await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
-    await menu(page).getByRole('menuitem', { name: 'Log out' }).click();
+    await mainMenu(page).getByRole('menuitem', { name: 'Log out' }).click();
     await isSignedOut(page);
   });
 });

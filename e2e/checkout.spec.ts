@@ -1,8 +1,6 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard, hostedField } from './support/cards';
-import { expect, expectAccessible, type Platform, test } from './support/test';
-
-const charges = async (platform: Platform) => (await platform.control.peek()).charges;
+import { expect, expectAccessible, test } from './support/test';
 
 const openCheckout = async (page: Page) => {
   // However impatient the citizen, one checkout opens.
@@ -33,7 +31,7 @@ test('pays once with a saved card, and waits for its caller meanwhile', async ({
   await expect(dialog).toBeVisible();
 
   await expect(dialog).toBeHidden();
-  expect(await charges(platform)).toMatchObject([{ cardType: 'master', retainCard: false }]);
+  expect(await platform.control.charges()).toMatchObject([{ cardType: 'master', retainCard: false }]);
 });
 
 test('pays once with a new card and keeps it, though the vault refused an earlier one', async ({
@@ -63,7 +61,7 @@ test('pays once with a new card and keeps it, though the vault refused an earlie
   await hostedField(page, 'Card number').fill(cardNumbers.visa);
   await dialog.getByRole('button', { name: 'Pay now' }).click();
   await expect(dialog).toBeHidden();
-  expect(await charges(platform)).toMatchObject([{ cardType: 'visa', retainCard: true }]);
+  expect(await platform.control.charges()).toMatchObject([{ cardType: 'visa', retainCard: true }]);
 
   const seen = [await page.content(), ...heard].join('\n').replaceAll(' ', '');
   expect(seen).toContain('/payments');
@@ -81,7 +79,7 @@ test('gives the dialog back after a declined card', async ({ page, platform, sig
   await hostedField(page, 'Card number').fill(cardNumbers.master);
   await dialog.getByRole('button', { name: 'Pay now' }).click();
   await expect(dialog).toBeHidden();
-  expect(await charges(platform)).toMatchObject([{ cardType: 'master' }]);
+  expect(await platform.control.charges()).toMatchObject([{ cardType: 'master' }]);
 });
 
 test('takes a freshly typed card only where the organisation asks for the CVV', async ({ page, signIn }) => {

@@ -54,21 +54,22 @@ test('a family that cannot be read is asked for again', async ({ page, platform,
 });
 
 test('shows the profile of an adult and changes those of others', async ({ page, platform, signIn }) => {
-  const stored = async (firstName: string) =>
-    (await platform.control.peek()).people.find(({ profile }) => profile.firstName === firstName)?.profile;
   await signIn('/family');
   await act(page, 'Hugo Morel', 'View profile');
   await expect(page.getByLabel('First name')).toBeDisabled();
   await expect(page.getByRole('button', { name: 'Save' })).toBeDisabled();
   await page.getByRole('button', { name: 'My family' }).click();
 
-  const before = await stored('Odette');
+  const before = await platform.control.profileOf('Odette');
   await act(page, 'Odette Gagnon', 'View profile');
   await expectAccessible(page);
   await page.getByLabel('Cellphone number').fill('4185550177');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Success!')).toBeVisible();
-  expect(await stored('Odette')).toMatchObject({ ...before, cellPhone: '(418) 555-0177' });
+  expect(await platform.control.profileOf('Odette')).toMatchObject({
+    ...before,
+    cellPhone: '(418) 555-0177',
+  });
   await page.getByRole('button', { name: 'My family' }).click();
 
   await act(page, 'Léo Gagnon', 'Edit profile');

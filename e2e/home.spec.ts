@@ -1,6 +1,7 @@
 import { readFile } from 'node:fs/promises';
 import type { Page } from '@playwright/test';
 import { phoneCalls, runAsPhoneApp } from './support/phone';
+import { changeTown } from './support/shell';
 import { expect, expectAccessible, test } from './support/test';
 
 const widget = (page: Page, name: string) => page.locator(`app-${name}-widget`);
@@ -9,11 +10,6 @@ const heart = (page: Page, index = 0) => shops(page).nth(index).getByRole('butto
 
 /** The town chooses the colours of a service's state. */
 const townColours = ['.status'];
-
-const changeTown = async (page: Page, name: string) => {
-  await page.getByRole('button', { name: /^Logo ville/ }).click();
-  await page.getByRole('button', { name }).last().click();
-};
 
 test('the home page shows what each part of the town has to say, and leads there', async ({
   page,
@@ -136,9 +132,9 @@ test('a collection area is chosen once', async ({ page, context, platform, signI
   await collections.getByRole('button', { name: 'Try again' }).click();
   await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();
 
-  const positionOf = async () =>
-    (await platform.control.peek()).people.find(({ profile }) => profile.firstName === 'Camille')?.profile;
-  await expect.poll(async () => (await positionOf())?.['geolocation']).toEqual({ lat: 46.8, lng: -71.24 });
+  await expect
+    .poll(async () => (await platform.control.profileOf())?.['geolocation'])
+    .toEqual({ lat: 46.8, lng: -71.24 });
   await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();
   await page.reload();
   await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();

@@ -3,7 +3,7 @@ import { cardNumbers, fillCard } from './support/cards';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
 const charges = async (platform: Platform) =>
-  (await platform.control.peek()).charges.map(({ totalAmount }) => totalAmount);
+  (await platform.control.charges()).map(({ totalAmount }) => totalAmount);
 const checkout = (page: Page, title: string) => page.getByRole('dialog', { name: title });
 const payNow = async (page: Page) => page.getByRole('main').getByRole('button', { name: 'Pay now' }).click();
 

@@ -153,9 +153,7 @@ test('categories are kept through another language, and saved with those of othe
   signIn,
 }) => {
   await signIn('/profile/settings?tab=notifications');
-  const categories = async () =>
-    (await platform.control.peek()).people.find(({ profile }) => profile.firstName === 'Camille')?.profile
-      .noticeCategories;
+  const categories = async () => (await platform.control.profileOf())?.noticeCategories;
   const before = (await categories()) ?? [];
   await page.getByText('Snow removal').click();
   await page.getByText('Drinking water').click();

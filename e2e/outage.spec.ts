@@ -1,8 +1,8 @@
 import type { Page, Route } from '@playwright/test';
 import { runAsPhoneApp, phoneCalls, phoneSays } from './support/phone';
+import { citySelector } from './support/shell';
 import { camille, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
-const citySelector = (page: Page) => page.getByRole('button', { name: /^Logo ville/ });
 const tryAgain = (page: Page) => page.getByRole('button', { name: 'Try again' });
 
 test('a list of cities that does not load is loaded again from where the citizen is', async ({

@@ -44,7 +44,7 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await expect(page.getByRole('heading', { name: 'Active Parking(s)' })).toBeVisible();
   await expect(page.getByRole('timer')).toHaveText(/01:59:\d\d|02:00:00/);
   await expectAccessible(page);
-  const { charges } = await platform.control.peek();
+  const charges = await platform.control.charges();
   expect(charges).toMatchObject([{ totalAmount: 6.52, items: [{ licensePlate: 'FGT981' }] }]);
 
   await press(page, 'Extend');
@@ -54,7 +54,7 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await fillCard(page, cardNumbers.master);
   await press(dialog, 'Pay now');
   await expect(page.getByRole('timer')).toHaveCount(2);
-  const items = (await platform.control.peek()).charges.map(({ items }) => (items as Period[])[0]);
+  const items = (await platform.control.charges()).map(({ items }) => (items as Period[])[0]);
   expect(items[1]?.start).toBe(items[0]?.end);
 
   await page.goto('/payments');
@@ -81,7 +81,7 @@ test('charges no card without the vendor’s checkout, and never invites to pay 
   await expect(page.getByText('The platform failed on request')).toBeVisible();
   await expect(page.getByRole('heading', { name: 'Parking payment' })).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
-  expect((await platform.control.peek()).charges).toEqual([]);
+  expect(await platform.control.charges()).toEqual([]);
 
   // An answer that got lost may have been a yes: nobody is invited to pay twice.
   await openCheckout();
@@ -123,7 +123,7 @@ test('parks by space number from the balance, and frees the rest', async ({ page
   await expect(page.getByText('Your parking is not confirmed yet')).toBeVisible();
   await press(page, 'Reserve my parking');
   await expect(page.getByRole('timer')).toBeVisible();
-  const { charges } = await platform.control.peek();
+  const charges = await platform.control.charges();
   expect(charges).toMatchObject([{ paymentMethodType: 'PREPAID', totalAmount: 6 }]);
   expect(charges[0]).not.toHaveProperty('items.0.licensePlate');
 
@@ -174,9 +174,7 @@ test('sells the university’s day with a promotion, and gives it away with anot
   await page.getByLabel('Discount').blur();
   await press(page, 'Réserver mon stationnement');
   await expect(page.getByRole('timer')).toHaveText(/23:59:\d\d|00:00:00/);
-  expect((await platform.control.peek()).charges).toMatchObject([
-    { paymentMethodType: 'FREE', totalAmount: 0 },
-  ]);
+  expect(await platform.control.charges()).toMatchObject([{ paymentMethodType: 'FREE', totalAmount: 0 }]);
 });
 
 test('gives residents their first hour, and a free day once', async ({ page, platform, signIn }) => {
@@ -200,7 +198,7 @@ test('gives residents their first hour, and a free day once', async ({ page, pla
   await press(page, 'Reserve my parking');
   await press(page.getByRole('dialog'), 'Confirm');
   await expect(page.getByText('Expires at 21:00')).toBeVisible();
-  expect((await platform.control.peek()).charges).toMatchObject([{ paymentMethodType: 'FREE' }]);
+  expect(await platform.control.charges()).toMatchObject([{ paymentMethodType: 'FREE' }]);
 
   await press(page, 'Pay parking');
   await openZone();

@@ -1,13 +1,11 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
-import { expect, expectAccessible, type Platform, test } from './support/test';
+import { expect, expectAccessible, test } from './support/test';
 
 const marc = { email: 'marc.tremblay@example.com', town: 'QORA' };
 const cards = (page: Page) => page.getByRole('main').getByRole('article');
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const document = { name: 'papier.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-') };
-
-const charges = async (platform: Platform) => (await platform.control.peek()).charges;
 
 const openCatalogue = async (page: Page) => {
   await button(page, 'Apply for new permit').click();
@@ -56,7 +54,7 @@ test('a resident buys a permit with documents, by card', async ({ page, platform
   await expect(cards(page)).toHaveCount(6);
   await expect(cards(page).last()).toContainText('Vignette de résident, secteur A');
   await expect(cards(page).last()).toContainText('Actif');
-  expect(await charges(platform)).toMatchObject([
+  expect(await platform.control.charges()).toMatchObject([
     { transactionType: 'PARKING_PERMIT', totalAmount: 75, totalTaxAmount: 9.77, serviceFees: 0 },
   ]);
 });
@@ -84,7 +82,7 @@ test('a confirmation that fails after the charge is repeated alone', async ({ pa
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
   await button(page, 'Confirm the order').click();
   await expect(cards(page).last()).toContainText('Vignette de commerçant');
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('a declined card leaves the basket for another', async ({ page, platform, signIn }) => {
@@ -101,7 +99,7 @@ test('a declined card leaves the basket for another', async ({ page, platform, s
   await expect(checkout).toBeHidden();
   await payByCard(page);
   await expect(cards(page).last()).toContainText('Vignette de commerçant');
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('the basket ends after fifteen minutes, and waiting for a place costs nothing', async ({
@@ -124,7 +122,7 @@ test('the basket ends after fifteen minutes, and waiting for a place costs nothi
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText("En file d'attente");
   await button(page, 'Order permits').click();
   await expect(cards(page).last()).toContainText("Liste d'attente");
-  expect(await charges(platform)).toEqual([]);
+  expect(await platform.control.charges()).toEqual([]);
 });
 
 test('an employee pays an annual permit from the pay', async ({ page, platform, signIn }) => {
@@ -153,7 +151,7 @@ test('an employee pays an annual permit from the pay', async ({ page, platform, 
 
   await expect(cards(page)).toHaveCount(4);
   await expect(cards(page).last()).toContainText('Demandé');
-  expect(await charges(platform)).toEqual([]);
+  expect(await platform.control.charges()).toEqual([]);
   const calls = await platform.control.log('/api/qoraPermit', 'outside');
   expect(calls.map(({ body }) => (body as { params?: object } | undefined)?.params)).toContainEqual(
     expect.objectContaining({
@@ -185,7 +183,7 @@ test('a requested permit is paid by card, a renewal at the counter', async ({ pa
   await expect(button(page, 'Payer')).toBeHidden();
   await button(page, 'Confirm the order').click();
   await expect(toPay).toContainText('Actif');
-  expect(await charges(platform)).toMatchObject([{ totalAmount: 520, totalTaxAmount: 77.87 }]);
+  expect(await platform.control.charges()).toMatchObject([{ totalAmount: 520, totalTaxAmount: 77.87 }]);
 
   await toRenew.getByRole('button', { name: 'Renewal' }).click();
   await expect(page.getByRole('dialog')).toContainText('400.00 $');
@@ -196,7 +194,7 @@ test('a requested permit is paid by card, a renewal at the counter', async ({ pa
   await options.getByRole('button', { name: 'Confirm' }).click();
   await page.getByRole('dialog', { name: 'En personne' }).getByRole('button', { name: 'Confirm' }).click();
   await expect(toRenew.getByRole('button', { name: 'Renewal' })).toBeHidden();
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('a renewal paid by card is charged once, even when the page is reloaded', async ({
@@ -226,7 +224,7 @@ test('a renewal paid by card is charged once, even when the page is reloaded', a
   await expect(button(page, 'Payer')).toBeHidden();
   await button(page, 'Confirm the order').click();
   await expect(renewal).toBeHidden();
-  expect(await charges(platform)).toMatchObject([{ totalAmount: 95, totalTaxAmount: 14.23 }]);
+  expect(await platform.control.charges()).toMatchObject([{ totalAmount: 95, totalTaxAmount: 14.23 }]);
 });
 
 test('the address is corrected without losing the basket', async ({ page, signIn }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { changePhoneAnswer, phoneCalls, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
 
 const rows = (page: Page) => page.locator('main').getByRole('listitem').getByRole('button');
@@ -88,23 +89,10 @@ test('a failed load can be tried again, and each visit reads new payments', asyn
 
 test('the phone app saves a receipt among the documents, once it may', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 390, height: 844 });
-  await page.addInitScript(() => {
-    const answers = ['denied', 'granted'];
-    const files: unknown[] = [];
-    const Capacitor = {
-      PluginHeaders: [
-        {
-          name: 'Filesystem',
-          methods: ['requestPermissions', 'writeFile'].map((name) => ({ name, rtype: 'promise' })),
-        },
-      ],
-      nativePromise: async (_: string, method: string, options: unknown) =>
-        method === 'writeFile' ? files.push(options) : { publicStorage: answers.shift() },
-    };
-    Object.assign(window, { CapacitorCustomPlatform: { name: 'android', plugins: {} }, Capacitor, files });
+  await runAsPhoneApp(page, {
+    Filesystem: { requestPermissions: { publicStorage: 'denied' }, writeFile: {} },
   });
-  const savedFiles = () =>
-    page.evaluate(() => (window as unknown as { files: { path: string; data: string }[] }).files);
+  const savedFiles = () => phoneCalls(page, 'Filesystem.writeFile');
   await signIn('/payments');
   await rows(page).first().click();
   const download = page.getByRole('button', { name: 'Download' });
@@ -113,12 +101,14 @@ test('the phone app saves a receipt among the documents, once it may', async ({ 
   await expect(page.getByText('Permission to download files denied')).toBeVisible();
   expect(await savedFiles()).toEqual([]);
 
+  await changePhoneAnswer(page, 'Filesystem', 'requestPermissions', { publicStorage: 'granted' });
   await download.click();
   await expect(page.getByText('Success!')).toBeVisible();
   expect(await savedFiles()).toEqual([
     {
       path: expect.stringMatching(/^nuvik\+_receipt_[\dT.Z-]+-\d+\.pdf$/),
       directory: 'DOCUMENTS',
+      recursive: true,
       data: expect.stringMatching(/^data:application\/pdf;.*base64,JVBERi/),
     },
   ]);

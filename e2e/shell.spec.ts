@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test';
 import { phoneSays, runAsPhoneApp } from './support/phone';
+import { citySelector, mainMenu } from './support/shell';
 import { expect, expectAccessible, test } from './support/test';
 
-const citySelector = (page: Page) => page.getByRole('button', { name: /^Logo ville/ });
 const handles = (page: Page) => page.getByRole('dialog').getByRole('button', { name: /^Move / });
 const content = (page: Page) => page.getByRole('main');
 const scrollOf = (page: Page) => content(page).evaluate((element) => element.scrollTop);
@@ -24,7 +24,7 @@ test('every open tab follows a change of city', async ({ page, signIn }) => {
 test('back returns to the place on the page, a link starts at the top', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 1280, height: 420 });
   await signIn();
-  const menu = page.getByRole('menubar', { name: 'Main menu' });
+  const menu = mainMenu(page);
   await menu.getByRole('menuitem', { name: 'My profile' }).click();
   await expect(page.getByRole('heading', { level: 1 })).toBeVisible();
   await expect(async () => {
@@ -255,7 +255,7 @@ for (const [load, path] of [
       await reload.click({ timeout: 1000 });
       await expect(page).toHaveURL('/', { timeout: 1000 });
     }).toPass();
-    await expect(page.getByRole('menubar', { name: 'Main menu' })).toBeVisible();
+    await expect(mainMenu(page)).toBeVisible();
   });
 }
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { changeTown, mainMenu } from './support/shell';
 import { expect, logIn, test } from './support/test';
 
 const storedRecord = (page: Page) =>
@@ -6,12 +7,11 @@ const storedRecord = (page: Page) =>
     () => JSON.parse(localStorage.getItem('nuvik-auth') ?? 'null') as Record<string, unknown> | null,
   );
 
-const menu = (page: Page) => page.getByRole('menubar', { name: 'Main menu' });
-
-const switchTo = async (page: Page, town: string) => {
-  await page.getByRole('button', { name: /^Logo ville/ }).click();
-  await page.getByRole('button', { name: town }).last().click();
-};
+const expireSignIn = (page: Page) =>
+  page.evaluate(() => {
+    const record = JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}');
+    localStorage.setItem('nuvik-auth', JSON.stringify({ ...record, exp: 1 }));
+  });
 
 test('a signed-in address opened with an expired record refreshes once and shows that page', async ({
   page,
@@ -19,16 +19,13 @@ test('a signed-in address opened with an expired record refreshes once and shows
   signIn,
 }) => {
   await signIn();
-  await expect(menu(page)).toContainText('Local news');
-  await page.evaluate(() => {
-    const record = JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}');
-    localStorage.setItem('nuvik-auth', JSON.stringify({ ...record, exp: 1 }));
-  });
+  await expect(mainMenu(page)).toContainText('Local news');
+  await expireSignIn(page);
   await platform.control.clearLog();
   await page.goto('/profile/payment-management');
 
   await expect(page).toHaveURL(/payment-management$/);
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   expect(await platform.control.log('/auth/refresh')).toHaveLength(1);
 });
 
@@ -38,12 +35,12 @@ test('tokens refused by the gateway cost one refresh, whatever is under way', as
   signIn,
 }) => {
   await signIn();
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   await platform.control.expireTokens({ accessOnly: true });
   await platform.control.clearLog();
   await page.reload();
 
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   await expect(page.getByRole('banner')).toContainText('Lorimont');
   const log = await platform.control.log();
   expect(log.filter(({ path }) => path === '/auth/refresh')).toHaveLength(1);
@@ -66,7 +63,7 @@ for (const { browser, hasLocks } of [
       );
     }
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     const tabs = [page, await context.newPage(), await context.newPage()];
     await platform.control.expireTokens({ accessOnly: true });
     await platform.control.delay({ path: '/auth/refresh', ms: 300, times: 9 });
@@ -74,7 +71,7 @@ for (const { browser, hasLocks } of [
     await Promise.all(tabs.map((tab) => tab.goto('/profile')));
 
     for (const tab of tabs) {
-      await expect(menu(tab)).toContainText('Local news');
+      await expect(mainMenu(tab)).toContainText('Local news');
       await expect(tab).toHaveURL(/profile$/);
     }
     if (hasLocks) expect(await platform.control.log('/auth/refresh')).toHaveLength(1);
@@ -91,16 +88,16 @@ for (const { clock, minutes } of [
       Date.now = () => now() + lead;
     }, minutes * 60_000);
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     await page.reload();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     expect(await platform.control.log('/auth/refresh')).toHaveLength(0);
   });
 }
 
 test('signing out closes every dialog and sheet', async ({ context, page, signIn }) => {
   await signIn();
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   const receipts = await context.newPage();
   await receipts.goto('/payments');
   await receipts.locator('main').getByRole('listitem').getByRole('button').first().click();
@@ -124,11 +121,11 @@ test('signing out ends the sign-in in every tab, and the next one loads everythi
   signIn,
 }) => {
   await signIn(`${platform.host('lorimont')}/login`);
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
 
   const otherTab = await page.context().newPage();
   await otherTab.goto(`${platform.host('lorimont')}/profile`);
-  await expect(menu(otherTab)).toContainText('Local news');
+  await expect(mainMenu(otherTab)).toContainText('Local news');
 
   await page.getByRole('button', { name: 'My account' }).click();
   await page.getByRole('menu').getByRole('menuitem', { name: 'Log out' }).click();
@@ -139,7 +136,7 @@ test('signing out ends the sign-in in every tab, and the next one loads everythi
   await platform.control.clearLog();
 
   await logIn(page, 'marc.tremblay@example.com');
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   const paths = (await platform.control.log()).map(({ path }) => path);
   for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
 });
@@ -151,16 +148,16 @@ test('another town on the generic host brings its menu, configuration, colours a
 }) => {
   await signIn();
   await page.goto('/preferences');
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   await platform.control.clearLog();
-  await switchTo(page, 'Orlac');
+  await changeTown(page, 'Orlac');
 
   await expect(page).toHaveURL('/');
   await expect(page.getByRole('menubar', { name: 'Menu principal' })).toContainText('Accueil');
   await expect(page.locator('html')).toHaveAttribute('lang', 'fr');
   await expect(page.getByRole('banner')).toContainText('Orlac');
   // A town that the user leaves must not lend the next one its colours.
-  await switchTo(page, 'Kestrin');
+  await changeTown(page, 'Kestrin');
   await expect(page.getByRole('banner')).toHaveCSS('background-color', 'rgb(31, 58, 95)');
 
   const requests = await platform.control.log('/contents/menu');
@@ -182,7 +179,7 @@ test("the town of a host's name, answered late, leaves the one that the user sig
   await page.reload();
   await expect(page.getByRole('banner')).toContainText('Lorimont');
   await (await hostRecord).finished();
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   await expect(page.getByRole('banner')).toContainText('Lorimont');
 });
 
@@ -192,11 +189,11 @@ test('a sign-in that ends during a switch of towns leaves the login page free to
   signIn,
 }) => {
   await signIn();
-  await expect(menu(page)).toContainText('Local news');
+  await expect(mainMenu(page)).toContainText('Local news');
   await platform.control.delay({ path: '/configurations', ms: 500, times: 9 });
   await platform.control.fail({ path: '/configurations', status: 401, times: 9 });
   await platform.control.fail({ path: '/auth/refresh', status: 401, times: 9 });
-  await switchTo(page, 'Kestrin');
+  await changeTown(page, 'Kestrin');
   await expect(page).toHaveURL(/login/);
   await page.getByLabel('Email', { exact: true }).click();
 });
@@ -214,11 +211,8 @@ test.describe('when the platform lets the program down', () => {
     signIn,
   }) => {
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
-    await page.evaluate(() => {
-      const record = JSON.parse(localStorage.getItem('nuvik-auth') ?? '{}');
-      localStorage.setItem('nuvik-auth', JSON.stringify({ ...record, exp: 1 }));
-    });
+    await expect(mainMenu(page)).toContainText('Local news');
+    await expireSignIn(page);
     await platform.control.fail({ path: '/auth/refresh', status: 503, times: 99 });
     await page.goto('/profile');
     await expect(page.getByRole('alert')).toContainText('nuvik+ could not start');
@@ -227,7 +221,7 @@ test.describe('when the platform lets the program down', () => {
     await platform.control.reset();
     await page.getByRole('link', { name: 'Reload' }).click();
     await expect(page).toHaveURL(/profile$/);
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
   });
 
   test('a start without its configuration says so in both languages, with a way on', async ({
@@ -248,27 +242,27 @@ test.describe('when the platform lets the program down', () => {
     signIn,
   }) => {
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     await platform.control.fail({ path: '/contents/menu', status: 200, body: '<html>', times: 2 });
     await page.reload();
     await expect(page).toHaveURL(/\/error$/);
     await page.getByRole('button', { name: 'Reload' }).click();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     await expect(page).not.toHaveURL(/error/);
   });
 
   test('a page whose script an update has replaced opens all the same', async ({ page, signIn }) => {
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     // What a server gives for a file that it no longer has.
     await page.route('**/chunk-*.js', (route) => route.fulfill({ contentType: 'text/html' }), { times: 1 });
-    await menu(page).getByRole('menuitem', { name: 'My profile' }).click();
+    await mainMenu(page).getByRole('menuitem', { name: 'My profile' }).click();
     await expect(page.getByRole('heading', { name: 'My profile' })).toBeVisible();
   });
 
   test('a language whose texts cannot be read leaves those on screen', async ({ page, signIn }) => {
     await signIn();
-    await expect(menu(page)).toContainText('Local news');
+    await expect(mainMenu(page)).toContainText('Local news');
     await page.route('**/i18n/**', (route) => route.abort());
     const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/en.json'));
     const french = page.getByRole('button', { name: 'fr', exact: true });

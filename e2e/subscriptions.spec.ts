@@ -1,12 +1,10 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
-import { expect, expectAccessible, type Platform, test } from './support/test';
+import { expect, expectAccessible, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) =>
   page.locator('app-subscription-card, app-subscription-cart-card').filter({ hasText: title });
-const charges = async (platform: Platform) => (await platform.control.peek()).charges;
-
 const payWith = async (page: Page, number: string) => {
   await button(page, 'Pay now').click();
   const dialog = page.getByRole('dialog', { name: 'Purchase subscription(s)' });
@@ -66,7 +64,7 @@ test('pool passes for Camille and a child, after a look at the family plan', asy
   await expect(page).toHaveURL(/\/subscriptions$/);
   await expect(card(page, 'Pool, adult')).toContainText('Camille Gagnon');
   await expect(card(page, 'Pool, child')).toContainText('Léo Gagnon');
-  expect(await charges(platform)).toMatchObject([{ totalAmount: 109.23, totalTaxAmount: 14.23 }]);
+  expect(await platform.control.charges()).toMatchObject([{ totalAmount: 109.23, totalTaxAmount: 14.23 }]);
 });
 
 test('a renewal survives a wrong address and a declined card', async ({ page, platform, signIn }) => {
@@ -88,7 +86,7 @@ test('a renewal survives a wrong address and a declined card', async ({ page, pl
   await payWith(page, cardNumbers.master);
   await expect(page).toHaveURL(/\/subscriptions$/);
   await expect(card(page, 'Tennis').first()).toContainText('Active');
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('one charge when its answer gets lost, and the truth as soon as it can be known', async ({
@@ -116,7 +114,7 @@ test('one charge when its answer gets lost, and the truth as soon as it can be k
   await button(page, 'Pay now').click();
   await expect(page.getByText('Your earlier payment did go through: Tennis.')).toBeVisible();
   await expect(page).toHaveURL(/\/subscriptions$/);
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('a payment goes on when its page is left', async ({ page, platform, signIn }) => {
@@ -131,7 +129,7 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   await expect(card(page, 'Tennis').first()).toContainText('Active');
   await button(page, 'Add subscriptions').click();
   await expect(page.getByRole('button', { name: 'Go to cart' })).toBeDisabled();
-  expect(await charges(platform)).toHaveLength(1);
+  expect(await platform.control.charges()).toHaveLength(1);
 });
 
 test('what is free needs no card; what cannot be bought or loaded says why', async ({
@@ -160,5 +158,7 @@ test('what is free needs no card; what cannot be bought or loaded says why', asy
   await page.getByRole('button', { name: 'Go to cart' }).click();
   await button(page, 'Pay now').click();
   await expect(card(page, 'Digital library')).toContainText('Active');
-  expect(await charges(platform)).toMatchObject([{ reference: null, totalAmount: 0, retainCard: false }]);
+  expect(await platform.control.charges()).toMatchObject([
+    { reference: null, totalAmount: 0, retainCard: false },
+  ]);
 });

@@ -6,7 +6,6 @@ import type { Fault, LogEntry } from './platform/traffic';
 export type { LogEntry, Mail };
 
 export interface Peek {
-  /** Payments that went through. */
   charges: Record<string, unknown>[];
   mails: Mail[];
   requests: StoredRequest[];
@@ -38,6 +37,13 @@ export class PlatformControl {
 
   /** What the parts of the platform show of their state; `Shown` types what a feature adds. */
   peek = <Shown = unknown>() => this.send<Peek & Shown>('GET', 'state');
+
+  /** Payments that went through. */
+  charges = async () => (await this.peek()).charges;
+
+  /** What the platform knows of a citizen. */
+  profileOf = async (firstName = 'Camille') =>
+    (await this.peek()).people.find(({ profile }) => profile.firstName === firstName)?.profile;
 
   private async send<Answer>(method: string, path: string, body?: object): Promise<Answer> {
     const answer = await fetch(`${this.gateway}/__control/${path}`, {

@@ -4,6 +4,7 @@ type Answers = Record<string, Record<string, unknown>>;
 interface Phone {
   phoneSays(event: string, data?: unknown): void;
   phoneCalls: Record<string, unknown[] | undefined>;
+  phoneAnswers: Answers;
 }
 
 /**
@@ -50,6 +51,7 @@ export const runAsPhoneApp = async (
           for (const listener of listeners[event]) listener(data);
         },
         phoneCalls,
+        phoneAnswers: plugins,
       });
     },
     [
@@ -77,3 +79,17 @@ export const phoneSays = (page: Page, event: string, data?: unknown): Promise<vo
 /** With what the program called a method, such as "Browser.open", since the page was loaded. */
 export const phoneCalls = (page: Page, method: string): Promise<unknown[]> =>
   page.evaluate((name) => (window as unknown as Phone).phoneCalls[name] ?? [], method);
+
+/** Lets a method answer something else from now on. */
+export const changePhoneAnswer = (
+  page: Page,
+  plugin: string,
+  method: string,
+  answer: unknown,
+): Promise<void> =>
+  page.evaluate(
+    ([pluginName, methodName, value]) => {
+      (window as unknown as Phone).phoneAnswers[pluginName][methodName] = value;
+    },
+    [plugin, method, answer] as const,
+  );

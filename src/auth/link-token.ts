@@ -1,11 +1,7 @@
-import { EnvironmentInjector, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { openLazyDialog } from '@core/services/lazy-dialog';
 import { TranslateService } from '@ngx-translate/core';
-import type {
-  ConfirmDialogComponent,
-  ConfirmDialogData,
-} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
 
 /** What the token of an e-mailed link says about itself; the gateway judges whether it is genuine. */
 const decodeToken = (token: string | null): { exp?: unknown } | undefined => {
@@ -26,33 +22,19 @@ export const isTokenExpired = (token: string | null): boolean => {
 
 /** Tells that a link has expired, over the login page, which takes the place of the page and its token. */
 export const injectExpiredLink = (texts: 'tokenExpired' | 'tokenExpiredPassword') => {
-  const injector = inject(EnvironmentInjector);
+  const dialogs = inject(DialogsService);
   const router = inject(Router);
   const translate = inject(TranslateService);
 
   return (): void => {
-    const confirm = {
-      text: translate.instant('components.tokenExpired.button'),
-      class: 'nuvik-button nuvik-button--blue',
-    };
-    openLazyDialog<ConfirmDialogComponent, unknown, ConfirmDialogData>(
-      injector,
-      () =>
-        import('@shared/dialogs/confirm-dialog/confirm-dialog.component').then(
-          (m) => m.ConfirmDialogComponent,
-        ),
-      {
-        panelClass: 'confirm-dialog',
-        autoFocus: false,
-        maxWidth: '580px',
-        width: '100%',
-        data: {
-          title: translate.instant(`components.${texts}.title`),
-          body: translate.instant(`components.${texts}.tokenExpiredDialog`),
-          buttons: { confirm },
-        },
-      },
-    ).subscribe((dialog) => dialog.componentInstance.onSubmit.subscribe(() => dialog.close()));
+    dialogs
+      .confirm({
+        title: translate.instant(`components.${texts}.title`),
+        body: translate.instant(`components.${texts}.tokenExpiredDialog`),
+        confirm: translate.instant('components.tokenExpired.button'),
+        cancel: false,
+      })
+      .subscribe();
     void router.navigateByUrl('/login', { replaceUrl: true });
   };
 };

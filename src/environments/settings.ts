@@ -29,7 +29,7 @@ export interface Settings {
   PERMIT_URL_QORA: string;
   /** Where "maps/" and a zone's name show the way to it; without a "/" at the end. */
   ZONE_MAP_LINK_BASE: string;
-  /** The university's rules for parking. */
+  /** The university's parking regulations, a document. */
   PARKING_RULES_URL_QORA: string;
   /** The public calendar of the town OSTRAVEL, a page made for embedding. */
   OSTRAVEL_CALENDAR_FR_URL: string;
@@ -46,8 +46,6 @@ export interface PrivateSettings {
   SPREEDLY_SCRIPT_URL: string;
   /** The parking vendor's service token. Whoever loads the program can read it. */
   VESK_API_TOKEN: string;
-  /** The university's parking regulations, a document. */
-  PARKING_RULES_URL_QORA: string;
   /** The program's public web address on the generic host. */
   WEB_URL: string;
   /** Domains whose hosts serve this program, each with its port if it has one; sign-ins are handed over between them only. */

@@ -3,7 +3,6 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { PrivacyPoliciesComponent } from '@features/shell/footer';
@@ -102,10 +101,7 @@ export class ConfirmationComponent {
       .subscribe(({ type, error }) => {
         const isDone = type === success.type;
         if (isDone) this.messages.success();
-        else
-          this.messages.error(
-            firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'),
-          );
+        else this.messages.failure(error, 'frontEnd.common.errors.unknown');
         onAnswer(isDone);
       });
     this.store.dispatch(request({ token: this.token() }));

@@ -2,12 +2,10 @@ import { DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import type { TokenCredentials } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import { take } from 'rxjs';
 
 interface Sending {
@@ -25,7 +23,6 @@ export const injectSendPassword = ({ request, success, failure, errorText, onSuc
   const actions$ = inject(Actions);
   const router = inject(Router);
   const messages = inject(MessageService);
-  const translate = inject(TranslateService);
   const destroyRef = inject(DestroyRef);
   const loading = signal(false);
 
@@ -43,7 +40,7 @@ export const injectSendPassword = ({ request, success, failure, errorText, onSuc
       .subscribe(({ type, error }) => {
         if (type === failure.type) {
           loading.set(false);
-          messages.error(firstMessage(error) ?? translate.instant(errorText));
+          messages.failure(error, errorText);
           return;
         }
         onSuccess?.();

@@ -21,6 +21,7 @@ import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { MessageService } from '@core/services/message/message.service';
+import { openInBrowser } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
 import { setOrganisation } from '@core/store/global/global.actions';
 import { selectOrganisationsFailed, selectVisibleOrganisations } from '@core/store/global/global.selectors';
@@ -134,8 +135,7 @@ export class RegistrationComponent {
     event.preventDefault();
     this.report('Link_Click_Registration', `Click on ${name}`);
     if (Capacitor.isNativePlatform()) {
-      const { Browser } = await import('@capacitor/browser');
-      await Browser.open({ url: privateSettings.WEB_URL + path });
+      await openInBrowser(privateSettings.WEB_URL + path);
     } else {
       this.window.open(path, '_blank');
     }

@@ -18,7 +18,7 @@ import { MatTooltip } from '@angular/material/tooltip';
 import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { injectReport } from '@core/services/analytics/report';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress } from '@core/services/web-address';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
@@ -48,7 +48,6 @@ import { BarCodeComponent } from '../code/bar-code.component';
 import { UserCardPrintService } from '../print/user-card-print.service';
 
 const texts = 'user-cards.my-card';
-const errorTexts = 'user-cards.common.errorMessage';
 /** How long a code may take to be drawn. */
 const drawingTime = 10_000;
 
@@ -201,7 +200,7 @@ export class CardComponent {
   protected systExtLink(): void {
     this.cards.getSystExtLink(this.card().cardType).subscribe({
       next: (address) => {
-        if (isWebAddress(address)) this.handOff.openLink(address);
+        if (isSecureAddress(address)) this.handOff.openLink(address);
         else this.reportConnectionError();
       },
       error: () => this.reportConnectionError(),
@@ -215,7 +214,7 @@ export class CardComponent {
     this.cardPrintLoading.set(true);
     const label = this.textOf(this.cardConfig()?.identity?.label);
     const fileName = `nuvik+_card_${label}_${card.firstName ?? ''}_${Date.now()}.pdf`;
-    await this.pdfDelivery.deliver(() => this.printService.generatePdf(card), fileName, errorTexts);
+    await this.pdfDelivery.deliver(() => this.printService.generatePdf(card), fileName);
     this.cardPrintLoading.set(false);
   }
 

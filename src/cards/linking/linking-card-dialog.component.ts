@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { MessageService } from '@core/services/message/message.service';
@@ -9,12 +9,9 @@ import { selectOrganisationConfiguration } from '@core/store/global/global.selec
 import type { CardType } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
-import {
-  DialogSeverity,
-  InformationalDialogComponent,
-  type InformationalDialogData,
-} from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { map } from 'rxjs';
@@ -91,7 +88,7 @@ const bodyOf = (failure: unknown): Record<string, unknown> => {
 })
 export class LinkingCardDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogsService);
   private readonly cards = inject(UserCardsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -169,16 +166,14 @@ export class LinkingCardDialogComponent {
   }
 
   private openErrorDialog(cardNumber: string): void {
-    this.dialog.open<unknown, InformationalDialogData>(InformationalDialogComponent, {
-      panelClass: 'nuvik-error-dialog',
-      autoFocus: false,
-      data: {
+    this.dialogs
+      .inform({
         title: this.translate.instant(`${texts}.cardAlreadyLinked.title`),
         body: this.translate.instant(`${texts}.cardAlreadyLinked.description`, {
           cardNumber: escapeHtml(cardNumber),
         }),
         errorSeverity: DialogSeverity.Error,
-      },
-    });
+      })
+      .subscribe();
   }
 }

@@ -15,7 +15,7 @@ import type { MatDialogConfig } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { injectReport } from '@core/services/analytics/report';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
@@ -37,7 +37,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
-import { catchError, EMPTY, finalize, forkJoin, from, of, type Observable, switchMap } from 'rxjs';
+import { catchError, EMPTY, finalize, forkJoin, of, type Observable, switchMap } from 'rxjs';
 import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type CardHolder, idOf, type ShownCard } from '../card-rules';
@@ -301,8 +301,8 @@ export class UserCardsComponent {
       .pipe(
         switchMap((answer) => {
           const url = answer.replace(/^"|"$/g, '').replaceAll('\\"', '"');
-          if (!isWebAddress(url)) throw new Error('Invalid URL format');
-          return from(import('@capacitor/browser').then(({ Browser }) => Browser.open({ url })));
+          if (!isSecureAddress(url)) throw new Error('Invalid URL format');
+          return openInBrowser(url);
         }),
       )
       .subscribe({

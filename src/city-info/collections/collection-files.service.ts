@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { CollectionsService } from '@core/services/collections/collections.service';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
@@ -43,7 +43,7 @@ export class CollectionFilesService {
   ): Promise<boolean> {
     try {
       const url = await firstValueFrom(file);
-      if (!isWebAddress(url)) throw new Error(`No address of a file: ${url}`);
+      if (!isSecureAddress(url)) throw new Error(`No address of a file: ${url}`);
       await show(url);
       return true;
     } catch (error) {
@@ -66,11 +66,6 @@ export class CollectionFilesService {
     });
   }
 }
-
-const openInBrowser = async (url: string): Promise<void> => {
-  const { Browser } = await import('@capacitor/browser');
-  await Browser.open({ url });
-};
 
 /** The browsers of Android before version 14 do not hand calendar files on. */
 const opensNoCalendars = async (): Promise<boolean> => {

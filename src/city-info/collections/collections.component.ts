@@ -4,7 +4,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { injectReport } from '@core/services/analytics/report';
 import { CollectionsService } from '@core/services/collections/collections.service';
-import { siteAddress } from '@core/services/parse-address';
+import { siteAddress } from '@core/services/web-address';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import {
   selectContactWebsite,

@@ -1,7 +1,7 @@
-import { parseAddress } from '@core/services/parse-address';
+import { isWebAddress } from '@core/services/web-address';
 
 /** Organisations write addresses as people do, with blanks and accents; parts encoded already stay as they are. */
 export const resourceAddress = (link = ''): string | undefined => {
   const address = encodeURI(link.trim()).replace(/%25(?=[\da-f]{2})/gi, '%');
-  return /^https?:$/.test(parseAddress(address)?.protocol ?? '') ? address : undefined;
+  return isWebAddress(address) ? address : undefined;
 };

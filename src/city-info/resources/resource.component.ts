@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { MessageService } from '@core/services/message/message.service';
+import { openInBrowser } from '@core/services/web-address';
 import type { OrganisationResource } from '@models';
 import { resourceAddress } from './resource-link';
 
@@ -38,8 +39,7 @@ export class ResourceComponent {
   protected async openLink(event: Event, url: string): Promise<void> {
     if (Capacitor.isNativePlatform()) {
       event.preventDefault();
-      const { Browser } = await import('@capacitor/browser');
-      await Browser.open({ url });
+      await openInBrowser(url);
     }
     if (this.resource().onClickMessage) this.messages.success();
   }

@@ -1,5 +1,5 @@
 import { tokenParameters } from '@core/services/auth/hand-off';
-import { parseAddress } from '@core/services/parse-address';
+import { parseAddress } from '@core/services/web-address';
 import { privateSettings } from '@environments';
 
 const scheme = 'nuvik';

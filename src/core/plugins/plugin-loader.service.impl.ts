@@ -1,5 +1,5 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
-import { parseAddress } from '@core/services/parse-address';
+import { parseAddress } from '@core/services/web-address';
 import { privateSettings } from '@environments';
 import { PluginConfigService, type PluginEntry } from './plugin-config.service';
 import { PluginLoaderService } from './plugin-loader.service';

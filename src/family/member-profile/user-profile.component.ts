@@ -13,12 +13,11 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { emailMatchValidator, emailPattern } from '@features/auth';
 import { type ProfileForm, ProfileFieldsComponent } from '@features/profile';
 import type { PostalAddress, ProfileAnswer, ProfileChanges, Sex, UserProfile } from '@models';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { focusFirstInvalid } from '@shared/forms/first-invalid';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -46,7 +45,6 @@ export class UserProfileComponent implements OnInit {
 
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
   private readonly saveButton = viewChild.required(LoadingButtonComponent);
@@ -114,7 +112,7 @@ export class UserProfileComponent implements OnInit {
         }
       },
       error: (failure: unknown) => {
-        this.messages.error(firstMessage(failure) ?? this.translate.instant('common.unknownError'));
+        this.messages.failure(failure, 'common.unknownError');
         this.profileForm.controls.email.setValue(this.originalEmail());
       },
     });

@@ -6,6 +6,7 @@ import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormControlBase } from '@shared/forms/form-control';
+import { cameraFile } from '@shared/pictures/camera-file';
 import { PhonePictures } from '@shared/pictures/phone-pictures';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
@@ -63,11 +64,7 @@ export class ProofOfIdentityComponent extends FormControlBase<string[]> {
     // The picture still belongs to the form when the step has been left meanwhile.
     this.phonePictures
       .ask(icons, { ariaLabel, panelClass: 'nuvik-bottom-sheet' })
-      .subscribe((picture) =>
-        this.prepareFilesList([
-          new File([picture], `nuvikUpload-${new Date().toISOString()}`, { type: 'image/png' }),
-        ]),
-      );
+      .subscribe((picture) => this.prepareFilesList([cameraFile(picture, 'nuvikUpload')]));
   }
 
   protected removeFile(position: number): void {

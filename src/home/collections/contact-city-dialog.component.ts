@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { siteAddress } from '@core/services/parse-address';
+import { siteAddress } from '@core/services/web-address';
 import { privateSettings } from '@environments';
 import type { ContactInformation } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';

@@ -3,7 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
-import { privateSettings } from '@environments';
+import { environment } from '@environments';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
@@ -58,7 +58,7 @@ export class DialogSelectNewPermitComponent {
 
   protected readonly offer = inject<NewPermitOffer>(MAT_DIALOG_DATA);
   protected readonly isQora = this.basket.organisation === university;
-  protected readonly rulesUrl = privateSettings.PARKING_RULES_URL_QORA;
+  protected readonly rulesUrl = environment.PARKING_RULES_URL_QORA;
   protected readonly vehicleText = vehicleText;
 
   protected readonly periods = this.getPeriods();

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { openInBrowser } from '@core/services/web-address';
 import { TranslatePipe } from '@ngx-translate/core';
 
 const names = ['driversLicense', 'vehicleReg'];
@@ -40,6 +41,6 @@ export class AttachmentLinksComponent {
   protected openLink(event: Event, address: string): void {
     if (!Capacitor.isNativePlatform()) return;
     event.preventDefault();
-    void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url: `https://${address}` }));
+    void openInBrowser(`https://${address}`);
   }
 }

@@ -13,7 +13,6 @@ import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validato
 import { MatDialog } from '@angular/material/dialog';
 import { Router, RouterLink } from '@angular/router';
 import { GaService } from '@core/services/analytics/ga.service';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ActionSender } from '@core/store/action-sender';
 import { selectOrganisationTag, selectProfileOptions } from '@core/store/global/global.selectors';
@@ -22,7 +21,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import { emailMatchValidator, emailPattern } from '@features/auth';
 import type { PostalAddress, ProfileChanges, Sex, UserProfile } from '@models';
 import { createSelector, Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { focusFirstInvalid } from '@shared/forms/first-invalid';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -57,7 +56,6 @@ export class ProfileComponent {
   private readonly dialog = inject(MatDialog);
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly formElement = viewChild<ElementRef<HTMLFormElement>>('formElement');
   private readonly saveButton = viewChild(LoadingButtonComponent);
@@ -217,8 +215,7 @@ export class ProfileComponent {
       .subscribe((outcome) => {
         this.loading.set(false);
         if (outcome.type === updateProfileError.type) {
-          const fallback = 'pages.profile.errors.unknownError';
-          this.messages.error(firstMessage(outcome.error) ?? this.translate.instant(fallback));
+          this.messages.failure(outcome.error, 'pages.profile.errors.unknownError');
           return;
         }
         // The saved profile follows; what was typed since the request stays unsaved.

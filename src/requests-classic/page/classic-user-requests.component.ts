@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, effect, inject, linkedSignal, signal } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress } from '@core/services/web-address';
 import {
   selectOrganisationName,
   selectOrganisationTag,
@@ -22,7 +22,7 @@ import type { ClassicRequestRow, RequestStatusFilter } from '../request-rules';
   imports: [CitizenPortalComponent, MyRequestsComponent, RequestNearMeComponent, TranslatePipe],
   template: `
     @if (portal(); as portal) {
-      @if (isWebAddress(portal.url ?? '')) {
+      @if (isSecureAddress(portal.url ?? '')) {
         <app-citizen-portal [url]="portal.url" [title]="'requests.title' | translate" />
       } @else {
         <p class="empty-state" role="alert">{{ 'common.loadError' | translate }}</p>
@@ -60,7 +60,7 @@ export class ClassicUserRequestsComponent {
   private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
   private readonly configuration = this.store.selectSignal(selectPgRequetesIframe);
 
-  protected readonly isWebAddress = isWebAddress;
+  protected readonly isSecureAddress = isSecureAddress;
   /** Once open, a town's portal stays: the citizen may be in the middle of a request. */
   protected readonly portal = linkedSignal<
     { tag?: string; configuration?: { active?: boolean; url?: string } },

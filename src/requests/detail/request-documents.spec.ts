@@ -30,13 +30,3 @@ it.each([
   expect(documents.getFilenameFromUrl(url)).toBe(name);
   expect(documents.getFileMimeType(name)).toBe(type);
 });
-
-it.each([
-  ['https://files.example/a.pdf', true],
-  ['http://files.example/a.pdf', true],
-  ['javascript:alert(1)//a.pdf', false],
-  ['data:text/html,a.pdf', false],
-  ['/a.pdf', false],
-])('follows %s: %s', (url, expected) => {
-  expect(documents.isWebAddress(url)).toBe(expected);
-});

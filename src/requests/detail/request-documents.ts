@@ -1,5 +1,5 @@
 import type { CitizenRequestAttachment } from '@models';
-import { parseAddress } from '@core/services/parse-address';
+import { parseAddress } from '@core/services/web-address';
 import type { FileKind } from '../request-files';
 
 const endsWith = (extensions: string) => new RegExp(`\\.(${extensions})(\\?|$)`, 'i');
@@ -52,6 +52,3 @@ const mimeTypes: Record<string, string | undefined> = {
 
 export const getFileMimeType = (name: string): string =>
   mimeTypes[name.split('.').at(-1)?.toLowerCase() ?? ''] ?? 'application/octet-stream';
-
-/** Whoever filed the request wrote the address: only the web's own kind is followed. */
-export const isWebAddress = (url: string): boolean => /^https?:$/.test(parseAddress(url)?.protocol ?? '');

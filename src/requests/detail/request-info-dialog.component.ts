@@ -3,6 +3,7 @@ import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/cor
 import { MAT_DIALOG_DATA, MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { Capacitor } from '@capacitor/core';
 import { MessageService } from '@core/services/message/message.service';
+import { isWebAddress } from '@core/services/web-address';
 import type { CitizenRequest, CitizenRequestAttachment } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CarouselComponent, type CarouselOptions } from '@shared/carousel/carousel.component';
@@ -74,7 +75,7 @@ export class RequestInfoDialogComponent {
 
   protected viewAttachment(document: string | CitizenRequestAttachment): void {
     const url = typeof document === 'string' ? document : document.url;
-    if (!documents.isWebAddress(url)) return;
+    if (!isWebAddress(url)) return;
     if (Capacitor.isNativePlatform()) void this.saveOnPhone(url);
     else this.downloadFile(url);
   }

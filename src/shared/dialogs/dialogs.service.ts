@@ -11,7 +11,8 @@ import type { InformationalDialogData } from './informational-dialog/information
 export interface Question extends Pick<ConfirmDialogData, 'title' | 'body' | 'icon'> {
   /** Words of the buttons; else "Confirm" and "Cancel". */
   confirm?: string;
-  cancel?: string;
+  /** Without this button, the dialog tells more than it asks. */
+  cancel?: string | false;
   /** For what cannot be undone. */
   isDestructive?: boolean;
   /** Where the keyboard goes on when the button that asked is gone afterwards, as with a deleted row. */
@@ -105,10 +106,12 @@ export class DialogsService {
     const data: ConfirmDialogData = {
       ...question,
       buttons: {
-        cancel: {
-          text: cancel ?? this.translate.instant('common.cancel'),
-          class: 'nuvik-button nuvik-button--blue-inversed',
-        },
+        ...(cancel !== false && {
+          cancel: {
+            text: cancel ?? this.translate.instant('common.cancel'),
+            class: 'nuvik-button nuvik-button--blue-inversed',
+          },
+        }),
         confirm: {
           text: confirm ?? this.translate.instant('common.confirm'),
           class: `nuvik-button ${isDestructive ? 'nuvik-button--red' : 'nuvik-button--blue'}`,

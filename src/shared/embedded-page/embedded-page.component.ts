@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress } from '@core/services/web-address';
 
 /** A page of an outside site, in a frame as large as this element. Nothing but a web address is opened. */
 @Component({
@@ -39,7 +39,7 @@ export class EmbeddedPageComponent {
   private readonly sanitizer = inject(DomSanitizer);
   protected readonly frameUrl = computed(() => {
     const address = this.address();
-    return address && isWebAddress(address)
+    return address && isSecureAddress(address)
       ? this.sanitizer.bypassSecurityTrustResourceUrl(address)
       : undefined;
   });

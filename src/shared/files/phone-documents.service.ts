@@ -9,7 +9,6 @@ export interface PhoneDocument {
   /** A text, or the bytes in Base64 or as a data address. */
   data: string;
   isText?: boolean;
-  contentType: string;
 }
 
 /** Keeps files among the phone's documents, and tells the citizen how that went. */
@@ -25,28 +24,43 @@ export class PhoneDocumentsService {
       if (publicStorage !== 'denied') return true;
       this.messages.error(this.translate.instant('common.errors.permission-denied'));
     } catch (error) {
-      console.error(error);
-      this.messages.error(this.translate.instant('common.errors.permission-error'));
+      this.explain('common.errors.permission-error', error);
     }
     return false;
   }
 
-  /** Opens the file in the phone's own program for its kind once it is written. */
-  async saveAndOpen({ name, data, isText, contentType }: PhoneDocument): Promise<void> {
+  async save(document: PhoneDocument): Promise<void> {
     try {
-      const { uri } = await Filesystem.writeFile({
-        // A name must not lead into another folder.
-        path: name.replace(/[\\/:*?"<>|]/g, '-'),
-        data,
-        directory: Directory.Documents,
-        recursive: true,
-        ...(isText && { encoding: Encoding.UTF8 }),
-      });
-      this.messages.success();
-      await FileOpener.open({ filePath: uri, contentType });
+      await this.write(document);
     } catch (error) {
-      console.error(error);
-      this.messages.error(this.translate.instant('common.errors.download-error'));
+      this.explain('common.errors.download-error', error);
     }
+  }
+
+  /** Opens the file in the phone's own program for its kind once it is written. */
+  async saveAndOpen({ contentType, ...document }: PhoneDocument & { contentType: string }): Promise<void> {
+    try {
+      await FileOpener.open({ filePath: await this.write(document), contentType });
+    } catch (error) {
+      this.explain('common.errors.download-error', error);
+    }
+  }
+
+  private async write({ name, data, isText }: PhoneDocument): Promise<string> {
+    const { uri } = await Filesystem.writeFile({
+      // A name must not lead into another folder.
+      path: name.replace(/[\\/:*?"<>|]/g, '-'),
+      data,
+      directory: Directory.Documents,
+      recursive: true,
+      ...(isText && { encoding: Encoding.UTF8 }),
+    });
+    this.messages.success();
+    return uri;
+  }
+
+  private explain(text: string, error: unknown): void {
+    console.error(error);
+    this.messages.error(this.translate.instant(text));
   }
 }

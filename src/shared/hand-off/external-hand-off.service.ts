@@ -1,8 +1,7 @@
 import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
-import { MatDialog } from '@angular/material/dialog';
 import { Capacitor } from '@capacitor/core';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { AuthService } from '@core/services/auth/auth.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { WINDOW } from '@core/services/window';
@@ -10,10 +9,8 @@ import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import type { UserProfile } from '@models';
 import { Actions } from '@ngrx/effects';
 import { TranslateService } from '@ngx-translate/core';
-import {
-  DialogSeverity,
-  InformationalDialogComponent,
-} from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { streetOf } from '@shared/forms/format-address';
 import { take } from 'rxjs';
 
@@ -22,7 +19,7 @@ import { take } from 'rxjs';
 export class ExternalHandOffService {
   private readonly authService = inject(AuthService);
   private readonly actions$ = inject(Actions);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogsService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
@@ -34,7 +31,7 @@ export class ExternalHandOffService {
       .pipe(take(1), takeUntilSignedOut(this.actions$))
       .subscribe({
         next: (link) => {
-          if (isWebAddress(link)) this.openLink(profile ? `${link}?${contactQuery(profile)}` : link);
+          if (isSecureAddress(link)) this.openLink(profile ? `${link}?${contactQuery(profile)}` : link);
           else this.showError();
         },
         error: (failure: unknown) => {
@@ -46,7 +43,7 @@ export class ExternalHandOffService {
 
   openLink(url: string): void {
     if (Capacitor.isNativePlatform()) {
-      void import('@capacitor/browser').then(({ Browser }) => Browser.open({ url }));
+      void openInBrowser(url);
       return;
     }
     setTimeout(() => {
@@ -69,15 +66,13 @@ export class ExternalHandOffService {
   }
 
   private showError(): void {
-    this.dialog.open(InformationalDialogComponent, {
-      panelClass: 'informational-dialog',
-      autoFocus: false,
-      data: {
+    this.dialogs
+      .inform({
         title: this.translate.instant('common.errors.somethingWentWrong'),
         body: this.translate.instant('common.errors.default'),
         errorSeverity: DialogSeverity.Error,
-      },
-    });
+      })
+      .subscribe();
   }
 }
 

@@ -3,6 +3,7 @@ import { Capacitor } from '@capacitor/core';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
 import { TranslateService } from '@ngx-translate/core';
+import { PhoneDocumentsService } from '../files/phone-documents.service';
 
 export interface Pdf {
   /** An object URL, which lives as long as the page. */
@@ -17,53 +18,26 @@ export interface Pdf {
  */
 @Injectable({ providedIn: 'root' })
 export class PdfDelivery {
+  private readonly documents = inject(PhoneDocumentsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
 
-  /** Settles when all is over, and never fails: `texts` is where the words for what went wrong stand. */
-  async deliver(write: () => Promise<Pdf>, fileName: string, texts: string): Promise<void> {
-    if (Capacitor.getPlatform() !== 'web') return this.save(write, fileName.replaceAll(':', ''), texts);
+  /** Settles when all is over, and never fails. */
+  async deliver(write: () => Promise<Pdf>, fileName: string): Promise<void> {
+    const isBrowser = Capacitor.getPlatform() === 'web';
     // Browsers allow a new window only within the click itself, and the PDF takes a moment.
-    const target = this.window.open('', '_blank');
+    const target = isBrowser ? this.window.open('', '_blank') : null;
     try {
-      const { url } = await write();
+      if (!isBrowser && !(await this.documents.mayWrite())) return;
+      const { url, output } = await write();
+      if (!isBrowser) return await this.documents.save({ name: fileName.replaceAll(':', ''), data: output });
       if (!target) throw new Error('The browser blocked the new window');
       target.location.href = url;
     } catch (error) {
       target?.close();
-      this.reportFailure(`${texts}.download-error`, error);
+      console.error(error);
+      this.messages.error(this.translate.instant('common.errors.download-error'));
     }
-  }
-
-  private async save(write: () => Promise<Pdf>, path: string, texts: string): Promise<void> {
-    try {
-      const [{ output }, { Directory, Filesystem }] = await Promise.all([
-        write(),
-        import('@capacitor/filesystem'),
-      ]);
-      if (!(await this.mayWrite(texts))) return;
-      await Filesystem.writeFile({ path, directory: Directory.Documents, data: output });
-      this.messages.success();
-    } catch (error) {
-      this.reportFailure(`${texts}.download-error`, error);
-    }
-  }
-
-  private async mayWrite(texts: string): Promise<boolean> {
-    try {
-      const { Filesystem } = await import('@capacitor/filesystem');
-      const { publicStorage } = await Filesystem.requestPermissions();
-      if (publicStorage !== 'denied') return true;
-      this.messages.error(this.translate.instant(`${texts}.permission-denied`));
-    } catch (error) {
-      this.reportFailure(`${texts}.permission-error`, error);
-    }
-    return false;
-  }
-
-  private reportFailure(text: string, error: unknown): void {
-    console.error(error);
-    this.messages.error(this.translate.instant(text));
   }
 }

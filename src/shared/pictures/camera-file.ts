@@ -1,3 +1,7 @@
+/** A picture from the camera has no name of its own. */
+export const cameraFile = (picture: Blob, name: string): File =>
+  new File([picture], `${name}-${new Date().toISOString()}`, { type: 'image/png' });
+
 /** Asks an Android phone for a photo to upload; nothing when it gives none, or the citizen changed their mind. */
 export const takeCameraFile = async (name: string): Promise<File | undefined> => {
   try {
@@ -7,8 +11,7 @@ export const takeCameraFile = async (name: string): Promise<File | undefined> =>
       allowEditing: true,
       resultType: CameraResultType.Uri,
     });
-    const picture = await (await fetch(webPath)).blob();
-    return new File([picture], `${name}-${new Date().toISOString()}`, { type: 'image/png' });
+    return cameraFile(await (await fetch(webPath)).blob(), name);
   } catch {
     return undefined;
   }

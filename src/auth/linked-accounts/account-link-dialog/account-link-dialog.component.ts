@@ -1,20 +1,17 @@
 import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ExternalAuthService } from '@core/services/auth/external-auth.service';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { updateAvailableAuthProviders } from '@core/store/global/global.actions';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { type LinkedAccount, LinkedAccountState, SSOProviderBehavior, type SsoProvider } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  ConfirmDialogComponent,
-  type ConfirmDialogData,
-} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { filter } from 'rxjs';
 import { injectProviderSignIn } from './provider-sign-in';
 
 /** Links, renews or unlinks the citizen's account at one external provider. */
@@ -28,7 +25,7 @@ import { injectProviderSignIn } from './provider-sign-in';
 export class AccountLinkDialogComponent {
   private readonly provider = inject<SsoProvider>(MAT_DIALOG_DATA);
   private readonly dialogRef = inject<MatDialogRef<AccountLinkDialogComponent, LinkedAccount>>(MatDialogRef);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogsService);
   private readonly store = inject(Store);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -61,32 +58,18 @@ export class AccountLinkDialogComponent {
   }
 
   private askToUnlink(): void {
-    const confirmation = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
-      panelClass: 'confirm-dialog',
-      autoFocus: false,
-      maxWidth: '36rem',
-      data: {
+    this.dialogs
+      .confirm({
         title: this.translate.instant('dialogs.accountLink.unlinkAccount'),
         body: this.translate.instant(
           'dialogs.accountLink.unlinkAccountConfirmationText',
           this.nameParameter(),
         ),
-        buttons: {
-          confirm: {
-            text: this.translate.instant('dialogs.accountLink.unlink'),
-            class: 'nuvik-button nuvik-button--red',
-          },
-          cancel: {
-            text: this.translate.instant('common.cancel'),
-            class: 'nuvik-button nuvik-button--blue-inversed',
-          },
-        },
-      },
-    });
-    confirmation.componentInstance.onSubmit.subscribe((isConfirmed) => {
-      confirmation.close();
-      if (isConfirmed) this.unlink();
-    });
+        confirm: this.translate.instant('dialogs.accountLink.unlink'),
+        isDestructive: true,
+      })
+      .pipe(filter(Boolean))
+      .subscribe(() => this.unlink());
   }
 
   private linkAccount(code: string): void {
@@ -122,7 +105,7 @@ export class AccountLinkDialogComponent {
 
   private handleError(error: unknown): void {
     this.loading.set(false);
-    this.messages.error(firstMessage(error) ?? this.translate.instant('common.unknownError'));
+    this.messages.failure(error, 'common.unknownError');
     this.closeDialog();
   }
 

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { parseAddress } from '@core/services/parse-address';
+import { parseAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
 import { privateSettings } from '@environments';
 import { ssoLoginSuccess } from '../../sso/sso.component';

@@ -31,7 +31,7 @@ import {
   throwError,
   withLatestFrom,
 } from 'rxjs';
-import { parseAddress } from '../parse-address';
+import { parseAddress } from '../web-address';
 import { AuthService, type RefreshFailure } from './auth.service';
 import { isRefusal } from './sign-in-renewal';
 import { SignInStorage } from './sign-in-storage';

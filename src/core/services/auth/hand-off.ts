@@ -1,22 +1,18 @@
 import { Capacitor } from '@capacitor/core';
-import { environment, privateSettings } from '@environments';
+import { privateSettings } from '@environments';
 import type { AuthInfo } from '@models';
-import { parseAddress } from '../parse-address';
+import { isWebAddress, parseAddress } from '../web-address';
 
 /** A finished sign-in travels between the platform's hosts in these. */
 export const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
 
 let pending: AuthInfo | undefined;
 
-/** Whether the program may leave for an address that the gateway names. */
-export const isWebAddress = (address: string): boolean =>
-  (environment.production ? ['https:'] : ['https:', 'http:']).includes(parseAddress(address)?.protocol ?? '');
-
 /** Whether an address belongs to a host that serves this program. */
 const isPlatformAddress = (address: string): boolean => {
-  const { host = '', protocol = '' } = parseAddress(address) ?? {};
+  const { host = '' } = parseAddress(address) ?? {};
   return (
-    ['https:', 'http:'].includes(protocol) &&
+    isWebAddress(address) &&
     privateSettings.platformHosts.some((known) => host === known || host.endsWith(`.${known}`))
   );
 };

@@ -1,18 +1,16 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { isWebAddress } from '@core/services/auth/hand-off';
+import { isSecureAddress } from '@core/services/web-address';
 import { AuthService } from '@core/services/auth/auth.service';
 import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
 import { signInKey, SignInStorage } from '@core/services/auth/sign-in-storage';
-import { firstMessage } from '@core/services/failure';
 import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { WINDOW } from '@core/services/window';
 import type { SwitchOrganisationAnswer, TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import {
   catchError,
   defer,
@@ -50,7 +48,6 @@ export class AuthEffects {
   private readonly window = inject(WINDOW);
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
 
   init$ = createEffect(() =>
     this.actions$.pipe(
@@ -187,9 +184,7 @@ export class AuthEffects {
         ofType(AuthActions.startSwitchOrganisationError),
         tap(({ error }) => {
           console.error(error);
-          this.messages.error(
-            firstMessage(error) ?? this.translate.instant('frontEnd.common.errors.unknown'),
-          );
+          this.messages.failure(error, 'frontEnd.common.errors.unknown');
           void this.router.navigateByUrl('/login');
         }),
       ),
@@ -339,7 +334,7 @@ export class AuthEffects {
 
 /** The chosen organisation's own host signs the user in from this address. */
 const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
-  if (!isWebAddress(url)) throw new Error(`Not a web address: ${url}`);
+  if (!isSecureAddress(url)) throw new Error(`Not a web address: ${url}`);
   const query = new URLSearchParams({
     exp: String(answer.exp),
     org: answer.org,

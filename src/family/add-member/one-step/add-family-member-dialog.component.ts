@@ -16,6 +16,7 @@ import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { cameraFile } from '@shared/pictures/camera-file';
 import { PhonePictures } from '@shared/pictures/phone-pictures';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
@@ -135,11 +136,7 @@ export class AddFamilyMemberDialogComponent {
     const ariaLabel = this.translate.instant('user-family.create.attachments.uploads');
     this.phonePictures
       .ask({ camera: 'icon-camera', gallery: 'icon-phone-upload' }, { ariaLabel })
-      .subscribe((picture) =>
-        this.prepareFilesList([
-          new File([picture], `nuvikUpload-${new Date().toISOString()}`, { type: 'image/png' }),
-        ]),
-      );
+      .subscribe((picture) => this.prepareFilesList([cameraFile(picture, 'nuvikUpload')]));
   }
 
   protected removeNewFile(position: number): void {

@@ -49,6 +49,6 @@ export class PushChannelComponent {
 
   protected async askNotificationPermission(): Promise<void> {
     // A phone that was refused once does not ask again; only its settings help.
-    if (!(await this.permission.ask())) this.showWarning(NotificationChannel.PUSH);
+    if (!(await this.permission.ask())) this.showWarning(NotificationChannel.PUSH).subscribe();
   }
 }

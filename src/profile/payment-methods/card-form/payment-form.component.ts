@@ -13,7 +13,6 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
 import { selectProfile } from '@core/store/user/user.selectors';
@@ -209,7 +208,7 @@ export class PaymentFormComponent implements AfterViewInit {
           this.users.getCards().pipe(
             map(({ cards }) => cards),
             catchError((failure: unknown) => {
-              this.messages.error(firstMessage(failure) ?? this.translate.instant('common.errors.default'));
+              this.messages.failure(failure);
               return of([]);
             }),
             map((cards) => billingAddress(cards, profile)),

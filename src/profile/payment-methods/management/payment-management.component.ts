@@ -5,7 +5,6 @@ import {
   DestroyRef,
   type ElementRef,
   inject,
-  Injector,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
@@ -13,12 +12,11 @@ import { MatDialog } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { GaService } from '@core/services/analytics/ga.service';
-import { firstMessage } from '@core/services/failure';
+import { injectReport } from '@core/services/analytics/report';
 import { MessageService } from '@core/services/message/message.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { ActionSender } from '@core/store/action-sender';
-import { selectOrganisationName, selectOrganisationTag } from '@core/store/global/global.selectors';
+import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import {
   removeCreditCardCategory,
   removeCreditCardError,
@@ -31,11 +29,8 @@ import { selectCreditCards } from '@core/store/user/user.selectors';
 import type { CreditCard } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import {
-  ConfirmDialogComponent,
-  type ConfirmDialogData,
-} from '@shared/dialogs/confirm-dialog/confirm-dialog.component';
-import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { escapeHtml } from '@shared/dialogs/escape-html';
 import { filter, type Observable } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
@@ -65,14 +60,13 @@ export class PaymentManagementComponent {
   private readonly store = inject(Store);
   private readonly sender = inject(ActionSender);
   private readonly dialog = inject(MatDialog);
-  private readonly analytics = inject(GaService);
+  private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
+  private readonly report = injectReport('Payment');
 
-  private readonly injector = inject(Injector);
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
-  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
   protected readonly paymentCards = this.store.selectSignal(selectCreditCards);
   private readonly isNarrow = injectMediaQuery('(max-width: 974px)');
   /** There the layout's own bar names the page and leads back. */
@@ -107,7 +101,7 @@ export class PaymentManagementComponent {
       removeCreditCardSuccess,
       removeCreditCardError,
     );
-    this.confirm('deleteCard', 'nuvik-button--red', card, outcome$, () =>
+    this.confirm('deleteCard', card, outcome$, () =>
       this.report('Delete_Card_Completion', 'Delete Card Completion'),
     );
   }
@@ -119,7 +113,7 @@ export class PaymentManagementComponent {
       updateCreditCardSuccess,
       updateCreditCardError,
     );
-    this.confirm('selectFavoriteCard', 'nuvik-button--blue', card, outcome$, () =>
+    this.confirm('selectFavoriteCard', card, outcome$, () =>
       this.report('Select_Preferred_Card', 'Select Preferred Card', {
         preferred_Card: this.getCardName(card),
       }),
@@ -128,57 +122,32 @@ export class PaymentManagementComponent {
 
   /** Asks first; the change then begins, and the dialog waits for its outcome. */
   private confirm(
-    question: string,
-    buttonClass: string,
+    question: 'deleteCard' | 'selectFavoriteCard',
     card: CreditCard,
     outcome$: Observable<CardOutcome>,
     onSuccess: () => void,
   ): void {
-    const text = (key: string, parameters?: object) =>
-      this.translate.instant(`${texts}.dialogs.${key}`, parameters);
-    const name = document.createElement('span');
-    name.textContent = this.getCardName(card);
-
-    const dialog = this.dialog.open<ConfirmDialogComponent, ConfirmDialogData>(ConfirmDialogComponent, {
-      panelClass: 'confirm-dialog',
-      autoFocus: false,
-      data: {
-        title: text(`${question}.title`),
-        body: text(`${question}.body`, { cardName: name.innerHTML }),
-        buttons: {
-          cancel: { text: text('button.cancel'), class: 'nuvik-inline-button' },
-          confirm: { text: text('button.confirm'), class: `nuvik-button no-transition ${buttonClass}` },
+    const cardName = escapeHtml(this.getCardName(card));
+    this.dialogs
+      .confirmAndDo(
+        {
+          title: this.translate.instant(`${texts}.dialogs.${question}.title`),
+          body: this.translate.instant(`${texts}.dialogs.${question}.body`, { cardName }),
+          isDestructive: question === 'deleteCard',
+          focusAfter: () => this.heading().nativeElement,
         },
-      },
-    });
-    focusWhenLost(dialog, this.injector, () => this.heading().nativeElement);
-    const { loading, onSubmit } = dialog.componentInstance;
-    onSubmit.subscribe((confirmed) => {
-      if (!confirmed) return dialog.close();
-      loading.set(true);
-      outcome$.pipe(takeUntilDestroyed(this.destroyRef)).subscribe((outcome) => {
+        () => outcome$,
+      )
+      .pipe(takeUntilDestroyed(this.destroyRef))
+      .subscribe((outcome) => {
         if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
-          this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
-        else {
-          onSuccess();
-          this.messages.success();
-        }
-        dialog.close();
+          return this.messages.failure(outcome);
+        onSuccess();
+        this.messages.success();
       });
-    });
   }
 
   private getCardName({ name }: CreditCard): string {
     return name || this.translate.instant('components.payment-card.defaultCardName');
-  }
-
-  private report(name: string, label: string, details?: object): void {
-    this.analytics.event(name, {
-      event_category: 'Payment',
-      event_label: label,
-      value: 1,
-      city: this.organisationName(),
-      ...details,
-    });
   }
 }

@@ -53,7 +53,7 @@ export class ReceiptDetailComponent {
   protected async generatePDF(): Promise<void> {
     this.loading.set(true);
     const fileName = `nuvik+_receipt_${this.data.created_at}-${Date.now()}.pdf`;
-    await this.pdfDelivery.deliver(() => this.receiptPrintService.generatePDF(this.data), fileName, texts);
+    await this.pdfDelivery.deliver(() => this.receiptPrintService.generatePDF(this.data), fileName);
     this.loading.set(false);
   }
 

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal, viewChild } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
-import { MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { ActionSender } from '@core/store/action-sender';
 import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
@@ -17,11 +17,8 @@ import { FormSelectComponent } from '@shared/forms/select/form-select.component'
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, map, take } from 'rxjs';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
-import {
-  DialogSeverity,
-  InformationalDialogComponent,
-  type InformationalDialogData,
-} from '../informational-dialog/informational-dialog.component';
+import { DialogsService } from '../dialogs.service';
+import { DialogSeverity } from '../informational-dialog/informational-dialog.component';
 
 /** Asks for what an outside platform must know of the citizen, and keeps it in the profile. */
 @Component({
@@ -45,7 +42,7 @@ export class CompleteProfileDialogComponent {
   private readonly store = inject(Store);
   private readonly sender = inject(ActionSender);
   private readonly router = inject(Router);
-  private readonly dialog = inject(MatDialog);
+  private readonly dialogs = inject(DialogsService);
   private readonly dialogRef = inject(MatDialogRef);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
@@ -107,31 +104,21 @@ export class CompleteProfileDialogComponent {
   }
 
   private confirmSuccess(): void {
-    this.inform('common.success', 'common.complete-profile-dialog.saveSuccess')
-      .afterClosed()
+    this.dialogs
+      .inform({
+        title: this.translate.instant('common.success'),
+        body: this.translate.instant('common.complete-profile-dialog.saveSuccess'),
+      })
       .subscribe(() => void this.router.navigateByUrl('/consultations'));
   }
 
   private showFailure(): void {
-    this.inform(
-      'common.errors.somethingWentWrong',
-      'common.complete-profile-dialog.saveError',
-      DialogSeverity.Warning,
-    );
-  }
-
-  private inform(title: string, body: string, errorSeverity?: DialogSeverity) {
-    return this.dialog.open<InformationalDialogComponent, InformationalDialogData>(
-      InformationalDialogComponent,
-      {
-        panelClass: 'informational-dialog',
-        autoFocus: false,
-        data: {
-          title: this.translate.instant(title),
-          body: this.translate.instant(body),
-          errorSeverity,
-        },
-      },
-    );
+    this.dialogs
+      .inform({
+        title: this.translate.instant('common.errors.somethingWentWrong'),
+        body: this.translate.instant('common.complete-profile-dialog.saveError'),
+        errorSeverity: DialogSeverity.Warning,
+      })
+      .subscribe();
   }
 }

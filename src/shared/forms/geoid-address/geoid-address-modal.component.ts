@@ -20,6 +20,7 @@ import type { CivicAddress } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { escapeHtml } from '@shared/dialogs/escape-html';
 import { catchError, EMPTY, type Observable, type Subscription, take } from 'rxjs';
 import { FormErrorComponent } from '../error/form-error.component';
 import { formatAddress } from '../format-address';
@@ -30,8 +31,6 @@ import { FormSelectionListComponent } from '../selection-list/form-selection-lis
 const postalCode = /^[A-Za-z]\d[A-Za-z] ?\d[A-Za-z]\d$/;
 
 const requiredText = () => new FormControl('', { nonNullable: true, validators: Validators.required });
-
-const escapeHtml = (text: string) => text.replace(/[&<>]/g, (character) => `&#${character.charCodeAt(0)};`);
 
 /** Finds a civic address by its parts and closes with the record chosen. */
 @Component({

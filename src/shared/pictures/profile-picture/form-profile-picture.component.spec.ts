@@ -41,7 +41,7 @@ const setUp = async (memberId = '') => {
       provideStore(),
       provideTranslateService(),
       { provide: MatDialog, useValue: { open } },
-      { provide: MessageService, useValue: { error } },
+      { provide: MessageService, useValue: { failure: (_: unknown, text: string) => error(text) } },
       { provide: UserService, useValue: { uploadProfilePicture, uploadFamilyProfilePicture } },
     ],
   });

@@ -11,7 +11,6 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
-import { firstMessage } from '@core/services/failure';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
@@ -155,7 +154,7 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
   }
 
   private reportFailure(failure?: unknown): void {
-    this.messages.error(firstMessage(failure) ?? this.text('uploadError'));
+    this.messages.failure(failure, 'common.profilePicture.uploadError');
   }
 
   private text(key: string): string {

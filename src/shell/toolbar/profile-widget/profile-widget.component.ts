@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router, RouterLink } from '@angular/router';
-import { GaService } from '@core/services/analytics/ga.service';
+import { injectReport } from '@core/services/analytics/report';
 import { ChatBoxService } from '@core/services/chat/chat-box.service';
 import { logout } from '@core/store/auth/auth.actions';
-import { selectErrors, selectOrganisation } from '@core/store/global/global.selectors';
+import { selectErrors, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { PlatformError } from '@core/store/global/global.state';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { Store } from '@ngrx/store';
@@ -21,9 +21,9 @@ import { TranslatePipe } from '@ngx-translate/core';
 export class ProfileWidgetComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
-  private readonly analytics = inject(GaService);
+  private readonly report = injectReport('User Actions');
   private readonly chatBox = inject(ChatBoxService);
-  private readonly currentOrg = this.store.selectSignal(selectOrganisation);
+  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
   private readonly profile = this.store.selectSignal(selectProfile);
   private readonly errors = this.store.selectSignal(selectErrors);
 
@@ -33,15 +33,7 @@ export class ProfileWidgetComponent {
   );
 
   protected logout(): void {
-    const { tag, name: city } = this.currentOrg();
-    if (tag) {
-      this.analytics.event('Logout', {
-        event_category: 'User Actions',
-        event_label: 'Logout',
-        value: 1,
-        city,
-      });
-    }
+    if (this.organisationTag()) this.report('Logout', 'Logout');
     this.chatBox.handleLogout();
     this.store.dispatch(logout());
     void this.router.navigateByUrl('/login');

@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
-import { GaService } from '@core/services/analytics/ga.service';
+import { injectReport } from '@core/services/analytics/report';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ActionSender } from '@core/store/action-sender';
-import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { addCreditCard, addCreditCardError, addCreditCardSuccess } from '@core/store/user/user.actions';
 import { selectCreditCards } from '@core/store/user/user.selectors';
 import { createSelector, Store } from '@ngrx/store';
@@ -34,11 +33,10 @@ export class AddPaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly store = inject(Store);
   private readonly sender = inject(ActionSender);
-  private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
-  private readonly organisationName = this.store.selectSignal(selectOrganisationName);
+  private readonly report = injectReport('Payment');
 
   protected readonly loading = signal(false);
   /** As it was at the opening: the third card must not bring up the warning that belongs to a fourth. */
@@ -68,12 +66,7 @@ export class AddPaymentDialogComponent {
           this.messages.error(text, undefined, { timeOut: 10_000 });
           return;
         }
-        this.analytics.event('Save_Card_Completion', {
-          event_category: 'Payment',
-          event_label: 'Save Card Completion',
-          value: 1,
-          city: this.organisationName(),
-        });
+        this.report('Save_Card_Completion', 'Save Card Completion');
         this.messages.success();
         this.closeDialog();
       });

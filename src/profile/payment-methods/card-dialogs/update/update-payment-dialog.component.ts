@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ActionSender } from '@core/store/action-sender';
 import {
@@ -10,7 +9,7 @@ import {
   updateCreditCardError,
   updateCreditCardSuccess,
 } from '@core/store/user/user.actions';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -36,7 +35,6 @@ export class UpdatePaymentDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly sender = inject(ActionSender);
   private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly card = inject<UpdatePaymentDialogData>(MAT_DIALOG_DATA).dialog;
 
@@ -58,7 +56,7 @@ export class UpdatePaymentDialogComponent {
       .subscribe((outcome) => {
         if (outcome.type === updateCreditCardError.type) {
           this.loading.set(false);
-          this.messages.error(firstMessage(outcome) ?? this.translate.instant('common.errors.default'));
+          this.messages.failure(outcome);
           return;
         }
         this.messages.success();
