@@ -4,7 +4,6 @@ export { BusinessPictureComponent } from './businesses/business-picture.componen
 export { BusinessStatusComponent } from './businesses/business-status.component';
 export {
   type DayHours,
-  formatOpeningHours,
   formatTimeAmPm,
   getBusinessOpenStatus,
   getDefaultWeek,

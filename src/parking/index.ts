@@ -1,6 +1,6 @@
 /** What permits and vehicles share with street parking. */
 export { townTime } from './town-time';
-export type { ParkingPayment, ParkingPaymentItem } from './vendor/payment-request';
+export type { ParkingPayment } from './vendor/payment-request';
 export type { Vehicle } from './vendor/vendor-records';
 export { VeskPaymentService } from './vendor/vesk-payment.service';
 export { formType, vendorToken, vendorUrl } from './vendor/vendor-http';
