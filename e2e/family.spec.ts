@@ -104,8 +104,7 @@ test.describe('west of Greenwich', () => {
 
     await form.getByRole('button', { name: 'Upload photo' }).click();
     await page
-      .getByRole('dialog')
-      .last()
+      .getByRole('dialog', { name: 'Upload your image' })
       .locator('input[type=file]')
       .setInputFiles('src/assets/images/nuvik-logo.png');
     await page.getByRole('button', { name: 'Confirm' }).click();

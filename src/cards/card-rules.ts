@@ -28,7 +28,7 @@ export interface CardActionEvent {
   card: ShownCard;
 }
 
-export interface CardSelectorEntry {
+interface CardSelectorEntry {
   cardType: CardType;
   /** A type that the person does not hold is inactive. */
   status: CardStatus | 'INACTIVE';
@@ -87,7 +87,7 @@ export const defaultCardType = (configs: readonly CardConfig[]): CardType =>
 export const defaultMemberCardType = (configs: readonly CardConfig[]): CardType | undefined =>
   configs.findLast(({ type }) => isPrimary(type))?.type;
 
-export interface Relatives {
+interface Relatives {
   approved: FamilyMember[];
   /** Those who wait for the citizen's or the organisation's approval. */
   pending: FamilyMember[];
@@ -131,7 +131,7 @@ export const showsCode = ({ constraints, code }: ShownCard): boolean =>
 export const isPast = (date: string | undefined, now = Date.now()): boolean =>
   !!date && Date.parse(date) < now;
 
-export type RenewalNotice = 'none' | 'expiring' | 'expired' | 'offer' | 'underWay';
+type RenewalNotice = 'none' | 'expiring' | 'expired' | 'offer' | 'underWay';
 
 /** An offer has the button only: nothing tells how long the card still lasts. */
 export const renewalNotice = (

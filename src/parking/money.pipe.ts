@@ -2,7 +2,7 @@ import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
 /** An amount in dollars without its sign, which these screens write behind it. */
-export const formatMoney = (amount: number, locale: string): string =>
+const formatMoney = (amount: number, locale: string): string =>
   new Intl.NumberFormat(locale, { minimumFractionDigits: 2, maximumFractionDigits: 2 }).format(amount);
 
 // Not pure: the same amount reads differently once the language changes.

@@ -1,3 +1,4 @@
+import { toCents } from '@core/services/payment/to-cents';
 import type { Vehicle } from '@features/parking';
 import type { BasketItem, NewPermitOffer, Permit } from './permit-records';
 import * as rules from './permit-rules';
@@ -27,7 +28,7 @@ describe('money', () => {
       tps,
       tvq,
     ]);
-    expect(rules.toCents(amounts.finalPrice)).toBe(total);
+    expect(toCents(amounts.finalPrice)).toBe(total);
     expect(amounts.taxes).toBe(taxes);
   });
 

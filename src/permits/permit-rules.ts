@@ -1,3 +1,4 @@
+import { toCents } from '@core/services/payment/to-cents';
 import type { Vehicle } from '@features/parking';
 import {
   type BasketItem,
@@ -9,9 +10,6 @@ import {
   type PermitsAnswer,
   PermitStatus,
 } from './permit-records';
-
-/** An exact half of a cent, as the number is stored, goes up. */
-export const toCents = (amount: number): number => Number(amount.toFixed(2));
 
 const federalTax = 0.05;
 const provincialTax = 0.09975;
@@ -27,6 +25,22 @@ export const basketAmounts = (price: number) => {
 
 /** The taxes of a permit that is paid on its own are a share of the whole price. */
 export const permitTax = (price: number): number => toCents(price * federalTax + price * provincialTax);
+
+/** What the gateway charges a card with. */
+export const permitPayment = (
+  total: number,
+  taxes: number,
+  permits: readonly { name: string; price: number }[],
+) => ({
+  totalAmount: toCents(total),
+  totalTaxAmount: taxes,
+  serviceFees: 0,
+  items: permits.map(({ name, price: amount }) => ({
+    amount,
+    description: { en: 'Permit', fr: 'Permis de stationnement' },
+    name,
+  })),
+});
 
 /** The vendor gives prices as text, and 0 while it has not set one. */
 export const priceText = (price: string | null): string | null => {

@@ -1,1 +1,2 @@
-export { type ProfileForm, ProfileFieldsComponent } from './fields/profile-fields.component';
+export { ProfileFieldsComponent } from './fields/profile-fields.component';
+export { createProfileForm, markSaved, profileValues } from './fields/profile-form';

@@ -1,3 +1,4 @@
+import { toCents } from '@core/services/payment/to-cents';
 import {
   type CartItem,
   type EligibleMember,
@@ -146,8 +147,6 @@ export const renewalLine = (
     targetUser: person,
   };
 };
-
-const toCents = (amount: number) => Number(amount.toFixed(2));
 
 const sumOf = (lines: readonly CartItem[]) => lines.reduce((sum, { cost }) => sum + (cost || 0), 0);
 

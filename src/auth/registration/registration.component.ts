@@ -3,7 +3,6 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -34,11 +33,10 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
-import { focusFirstInvalid } from '@shared/forms/first-invalid';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { timer } from 'rxjs';
 import { emailPattern, passwordMatchValidator, strongPasswordPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
 import { toOrganisationRecord } from '../organisation-record';
@@ -74,8 +72,8 @@ export class RegistrationComponent {
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly window = inject(WINDOW);
-  private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly build = inject(NonNullableFormBuilder);
@@ -185,12 +183,6 @@ export class RegistrationComponent {
       const text = status === 409 ? 'alreadyUsed' : 'notRegistered';
       this.messages.error(this.translate.instant(`pages.registration.errors.${text}`));
     });
-  }
-
-  private scrollToFirstInvalidControl(): void {
-    timer(300)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => focusFirstInvalid(this.element.nativeElement));
   }
 
   private report(name: string, label: string): void {

@@ -25,14 +25,7 @@ import { WINDOW } from '@core/services/window';
 import { cartClear } from '@core/store/cart/cart.actions';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
-import {
-  CardActionType,
-  CardCodeType,
-  CardStatus,
-  CardType,
-  type LocalizedText,
-  SubscriptionType,
-} from '@models';
+import { CardActionType, CardCodeType, CardStatus, CardType, SubscriptionType } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { AvatarComponent } from '@features/family';
@@ -41,6 +34,7 @@ import { LoadingButtonComponent } from '@shared/loading-button/loading-button.co
 import { PdfDelivery } from '@shared/pdf/pdf-delivery';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { QRCodeComponent } from 'angularx-qrcode';
+import { injectCardConfig, injectTextOf } from '../card-config';
 import { formatCardDate } from '../card-date';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type ShownCard } from '../card-rules';
@@ -51,21 +45,24 @@ const texts = 'user-cards.my-card';
 /** How long a code may take to be drawn. */
 const drawingTime = 10_000;
 
+/** What the template needs; relatives' cards share it. */
+export const cardParts = [
+  AvatarComponent,
+  BarCodeComponent,
+  MatProgressSpinner,
+  MatTooltip,
+  LoadingButtonComponent,
+  NgTemplateOutlet,
+  QRCodeComponent,
+  RouterLink,
+  SafeHtmlPipe,
+  TranslatePipe,
+];
+
 /** One card of the citizen: its face with the code that desks scan, and its subscriptions on the back. */
 @Component({
   selector: 'app-card',
-  imports: [
-    AvatarComponent,
-    BarCodeComponent,
-    MatProgressSpinner,
-    MatTooltip,
-    LoadingButtonComponent,
-    NgTemplateOutlet,
-    QRCodeComponent,
-    RouterLink,
-    SafeHtmlPipe,
-    TranslatePipe,
-  ],
+  imports: cardParts,
   templateUrl: './card.component.html',
   styleUrl: './card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -104,9 +101,8 @@ export class CardComponent {
   private readonly addToWalletPressedCards = signal<readonly string[]>([]);
 
   protected readonly organisation = this.store.selectSignal(selectOrganisation);
-  protected readonly cardConfig = computed(() =>
-    this.organisation().configuration?.support?.cards?.find(({ type }) => type === this.card().cardType),
-  );
+  protected readonly cardConfig = injectCardConfig(() => this.card().cardType);
+  protected readonly textOf = injectTextOf();
   protected readonly subType = computed(() =>
     this.organisation().configuration?.subTypes?.find(({ tag }) => tag === this.card().subType),
   );
@@ -216,10 +212,6 @@ export class CardComponent {
     const fileName = `nuvik+_card_${label}_${card.firstName ?? ''}_${Date.now()}.pdf`;
     await this.pdfDelivery.deliver(() => this.printService.generatePdf(card), fileName);
     this.cardPrintLoading.set(false);
-  }
-
-  protected textOf(text: LocalizedText | undefined): string {
-    return text?.[this.language() ?? ''] ?? '';
   }
 
   protected formatDate(date: string | undefined): string {

@@ -1,32 +1,11 @@
-import { NgTemplateOutlet } from '@angular/common';
 import { ChangeDetectionStrategy, Component } from '@angular/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import { MatTooltip } from '@angular/material/tooltip';
-import { RouterLink } from '@angular/router';
-import { TranslatePipe } from '@ngx-translate/core';
-import { AvatarComponent } from '@features/family';
-import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
-import { QRCodeComponent } from 'angularx-qrcode';
 import { formatCardDate } from '../card-date';
-import { BarCodeComponent } from '../code/bar-code.component';
-import { CardComponent } from './card.component';
+import { CardComponent, cardParts } from './card.component';
 
 /** A relative's card, on whose behalf the citizen acts. */
 @Component({
   selector: 'app-family-card',
-  imports: [
-    AvatarComponent,
-    BarCodeComponent,
-    LoadingButtonComponent,
-    MatProgressSpinner,
-    MatTooltip,
-    NgTemplateOutlet,
-    QRCodeComponent,
-    RouterLink,
-    SafeHtmlPipe,
-    TranslatePipe,
-  ],
+  imports: cardParts,
   templateUrl: './card.component.html',
   styleUrl: './card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

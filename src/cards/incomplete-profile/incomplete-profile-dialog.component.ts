@@ -3,6 +3,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { MissingFieldsComponent } from '@shared/dialogs/missing-fields/missing-fields.component';
 import { type CardHolder, missingFields } from '../card-rules';
 
 export interface IncompleteProfileDialogData {
@@ -14,26 +15,19 @@ export interface IncompleteProfileDialogData {
 /** Lists what a profile lacks for a card, and leads to where it is filled in. */
 @Component({
   selector: 'app-incomplete-profile-dialog',
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, MissingFieldsComponent, TranslatePipe],
   template: `
     <app-dialog-title [title]="'user-cards.incomplete-profile.heading' | translate" (close)="closeDialog()" />
-    <div class="body">
-      <span class="profile icon-user-profile" aria-hidden="true"><span class="mark">!</span></span>
-      <p>
-        {{
-          (data.onBehalfOfFamilyMember
-            ? 'user-cards.incomplete-profile.family-message'
-            : 'user-cards.incomplete-profile.message'
-          ) | translate
-        }}
-      </p>
-      <ul class="fields">
-        @for (field of missingFields; track $index) {
-          <li>{{ 'user-cards.incomplete-profile.fields.' + field | translate }}</li>
-        }
-      </ul>
-    </div>
-    <div class="actions">
+    <app-missing-fields
+      texts="user-cards.incomplete-profile.fields."
+      [fields]="missingFields"
+      [message]="
+        data.onBehalfOfFamilyMember
+          ? 'user-cards.incomplete-profile.family-message'
+          : 'user-cards.incomplete-profile.message'
+      "
+    />
+    <div class="dialog-footer">
       @if (data.onBehalfOfFamilyMember) {
         <button type="button" class="nuvik-button" (click)="goToFamily()">
           <span class="icon-family" aria-hidden="true"></span>
@@ -46,44 +40,6 @@ export interface IncompleteProfileDialogData {
         </button>
       }
     </div>
-  `,
-  styles: `
-    .body {
-      display: grid;
-      justify-items: center;
-      gap: 16px;
-      margin-bottom: 24px;
-      text-align: center;
-    }
-
-    .profile {
-      position: relative;
-      color: var(--slate);
-      font-size: 4rem;
-    }
-
-    .mark {
-      position: absolute;
-      right: -8px;
-      bottom: 0;
-      width: 28px;
-      height: 28px;
-      border: 2px solid var(--surface);
-      border-radius: 50%;
-      background: var(--error-text);
-      color: #fff;
-      font: 700 1rem / 24px var(--font);
-    }
-
-    .fields {
-      color: var(--error-text);
-      font-weight: 600;
-    }
-
-    .actions {
-      display: flex;
-      justify-content: flex-end;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -5,9 +5,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { MessageService } from '@core/services/message/message.service';
-import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
 import type { CardType } from '@models';
-import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
@@ -15,6 +13,7 @@ import { DialogSeverity } from '@shared/dialogs/informational-dialog/information
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { map } from 'rxjs';
+import { injectCardConfig, injectTextOf } from '../card-config';
 import { cardNumberPattern, type CardHolder, exampleCardNumber, idOf } from '../card-rules';
 import { RequestFrameComponent } from '../request/request-frame.component';
 
@@ -92,13 +91,11 @@ export class LinkingCardDialogComponent {
   private readonly cards = inject(UserCardsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
+  private readonly textOf = injectTextOf();
   private readonly report = injectReport('Subscription');
 
   protected readonly data = inject<LinkingCardDialogData>(MAT_DIALOG_DATA);
-  private readonly cardConfig = computed(() =>
-    this.configuration()?.support?.cards?.find(({ type }) => type === this.data.cardType),
-  );
+  private readonly cardConfig = injectCardConfig(() => this.data.cardType);
   protected readonly cardFormatExemple = exampleCardNumber(this.cardConfig() ?? { type: this.data.cardType });
   protected readonly cardNumber = new FormControl('', {
     nonNullable: true,
@@ -150,7 +147,7 @@ export class LinkingCardDialogComponent {
 
   private reportSuccess(cardNumber: string): void {
     const { onBehalfOfFamilyMember } = this.data;
-    const cardType = this.cardConfig()?.identity?.label?.[this.translate.currentLang() ?? ''] ?? '';
+    const cardType = this.textOf(this.cardConfig()?.identity?.label);
     const key = onBehalfOfFamilyMember ? 'familySuccess' : 'success';
     this.messages.success(this.translate.instant(`${texts}.${key}`, { cardType, cardNumber }), undefined, {
       timeOut: onBehalfOfFamilyMember ? 10_000 : 5000,

@@ -31,7 +31,6 @@ import {
   type CoreConfig,
   DefaultRequiredFieldsForCard,
   type FamilyMember,
-  type LocalizedText,
 } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -39,14 +38,18 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
 import { catchError, EMPTY, finalize, forkJoin, of, type Observable, switchMap } from 'rxjs';
 import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
+import { injectTextOf } from '../card-config';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type CardHolder, idOf, type ShownCard } from '../card-rules';
 import { CardComponent } from '../card-view/card.component';
 import { FamilyCardComponent } from '../card-view/family-card.component';
 import type { IncompleteProfileDialogData } from '../incomplete-profile/incomplete-profile-dialog.component';
 import type { LinkingCardDialogData } from '../linking/linking-card-dialog.component';
-import type { ConfirmCardDialogData } from '../request/confirm-card-dialog.component';
-import type { CreateCardDialogData } from '../request/create-card-dialog.component';
+import {
+  type ConfirmCardDialogData,
+  type CreateCardDialogData,
+  sendCardRequest,
+} from '../request/send-card-request';
 
 const usualCoreConfig: CoreConfig = { maximumFileAttachments: 10 };
 
@@ -154,15 +157,12 @@ export class UserCardsComponent {
   });
 
   protected readonly rules = rules;
+  protected readonly textOf = injectTextOf();
   protected readonly defaultAvatar = defaultAvatar;
 
   private readonly cardArea = viewChild<ElementRef<HTMLElement>>('cardArea');
   private readonly cardView = viewChild(CardComponent);
   private readonly familyCardView = viewChild(FamilyCardComponent);
-
-  protected textOf(text: LocalizedText | undefined): string {
-    return text?.[this.translate.currentLang() ?? ''] ?? '';
-  }
 
   protected selectCardType(type: CardType | undefined): void {
     if (type) this.chosenCardType.set(type);
@@ -250,12 +250,8 @@ export class UserCardsComponent {
     ).subscribe((isConfirmed) => isConfirmed && this.autoApproveCardCreation(data));
   }
 
-  private autoApproveCardCreation({
-    card,
-    profile,
-    action,
-    onBehalfOfFamilyMember,
-  }: CreateCardDialogData): void {
+  private autoApproveCardCreation(data: CreateCardDialogData): void {
+    const { card, profile, action, onBehalfOfFamilyMember } = data;
     const { firstName, lastName, picture, sex, birthDate, addresses } = profile;
     const request: CardRequest = {
       cardType: card.cardType,
@@ -268,29 +264,22 @@ export class UserCardsComponent {
       proofOfIdentity: [],
       _id: card._id,
     };
-    const isRenewal = action === CardAction.RENEW;
-    const renewal = { ...request, _id: card._id ?? '' };
-    const member = onBehalfOfFamilyMember ? idOf(profile) : undefined;
-    const answer = isRenewal
-      ? member
-        ? this.cards.familyPatchRenewalCard(renewal, member)
-        : this.cards.patchRenewalCard(renewal)
-      : member
-        ? this.cards.familyPostSubscribeCard(request, member)
-        : this.cards.postSubscribeCard(request);
-    const texts = `user-cards.${isRenewal && member ? 'renew' : 'create'}.messages`;
+    const isMemberRenewal = action === CardAction.RENEW && onBehalfOfFamilyMember;
+    const texts = `user-cards.${isMemberRenewal ? 'renew' : 'create'}.messages`;
 
     this.subscribeLoading.set(true);
-    answer.pipe(finalize(() => this.subscribeLoading.set(false))).subscribe({
-      next: () => {
-        this.messages.success(this.translate.instant(`${texts}.success`));
-        this.refresh(profile);
-      },
-      error: () => {
-        this.messages.error(this.translate.instant(`${texts}.error`));
-        this.refresh(profile);
-      },
-    });
+    sendCardRequest(this.cards, request, data)
+      .pipe(finalize(() => this.subscribeLoading.set(false)))
+      .subscribe({
+        next: () => {
+          this.messages.success(this.translate.instant(`${texts}.success`));
+          this.refresh(profile);
+        },
+        error: () => {
+          this.messages.error(this.translate.instant(`${texts}.error`));
+          this.refresh(profile);
+        },
+      });
   }
 
   private handleCardAddToAppWallet(personId: string, card: ShownCard): void {

@@ -6,7 +6,6 @@ import {
   type CardPrintLayout,
   CardPrintConfigExpirationStringType,
   CardSubType,
-  type LocalizedText,
   SubscriptionType,
 } from '@models';
 import { Store } from '@ngrx/store';
@@ -15,6 +14,7 @@ import { createPdf } from '@shared/pdf/create-pdf';
 import type { Pdf } from '@shared/pdf/pdf-delivery';
 import type { jsPDF } from 'jspdf';
 import { firstValueFrom } from 'rxjs';
+import { injectTextOf } from '../card-config';
 import { formatCardDate } from '../card-date';
 import { qrCodeValue, type ShownCard } from '../card-rules';
 import { drawBars } from '../code/draw-bars';
@@ -36,6 +36,7 @@ export class UserCardPrintService {
   private readonly cards = inject(UserCardsService);
   private readonly injector = inject(EnvironmentInjector);
   private readonly translate = inject(TranslateService);
+  private readonly textOf = injectTextOf();
   private readonly organisation = inject(Store).selectSignal(selectOrganisation);
 
   async generatePdf(card: ShownCard): Promise<Pdf> {
@@ -155,10 +156,6 @@ export class UserCardPrintService {
   private formatExpiration(date: string, type?: CardPrintConfigExpirationStringType): string {
     const isShort = type === CardPrintConfigExpirationStringType.SHORT;
     return `Exp: ${formatCardDate(date, this.translate.currentLang(), isShort ? undefined : numeric)}`;
-  }
-
-  private textOf(text: LocalizedText | undefined): string {
-    return text?.[this.translate.currentLang() ?? ''] ?? '';
   }
 }
 

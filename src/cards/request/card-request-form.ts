@@ -1,12 +1,8 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { CardType, PostalAddress } from '@models';
-import type { UploadedFile } from '@shared/uploads/file-tiles.component';
-
-/** One uploaded proof. */
-export type CardAttachment = UploadedFile;
 
 /** What a card request will carry. Only the address and the proofs are the citizen's to choose here. */
-export interface CardRequestControls {
+interface CardRequestControls {
   picture: FormControl<string>;
   firstName: FormControl<string>;
   lastName: FormControl<string>;
@@ -14,8 +10,8 @@ export interface CardRequestControls {
   address: FormControl<PostalAddress | null>;
   birthDate: FormControl<string>;
   cardType: FormControl<CardType>;
-  /** Only where the card asks for proofs. */
-  attachments?: FormControl<CardAttachment[]>;
+  /** Where the proofs lie; only where the card asks for some. */
+  attachments?: FormControl<string[]>;
 }
 
 export type CardRequestForm = FormGroup<CardRequestControls>;

@@ -1,21 +1,14 @@
-import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
-import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { CardAction, type CardHolder, type ShownCard } from '../card-rules';
+import { injectCardConfig, injectTextOf } from '../card-config';
+import { CardAction } from '../card-rules';
 import { createCardRequestForm } from './card-request-form';
 import { RequestFrameComponent } from './request-frame.component';
+import type { ConfirmCardDialogData } from './send-card-request';
 import { StepConfirmationComponent } from './step-confirmation.component';
 import { StepInfoComponent } from './step-info.component';
-
-export interface ConfirmCardDialogData {
-  card: ShownCard;
-  action: CardAction.SUBSCRIBE | CardAction.RENEW;
-  profile: CardHolder;
-  onBehalfOfFamilyMember: boolean;
-}
 
 /** Shows what a request without any form will carry, and closes with true once the citizen agrees. */
 @Component({
@@ -66,8 +59,7 @@ export interface ConfirmCardDialogData {
 })
 export class ConfirmCardDialogComponent {
   private readonly dialogRef = inject<MatDialogRef<unknown, boolean>>(MatDialogRef);
-  private readonly language = inject(TranslateService).currentLang;
-  private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
+  private readonly textOf = injectTextOf();
 
   protected readonly data = inject<ConfirmCardDialogData>(MAT_DIALOG_DATA);
   protected readonly heading =
@@ -83,14 +75,10 @@ export class ConfirmCardDialogComponent {
   });
   protected readonly stepIndex = signal(0);
   protected readonly processingSubmit = signal(false);
-  private readonly stepInstructions = computed(
-    () =>
-      this.configuration()?.support?.cards?.find(({ type }) => type === this.data.card.cardType)?.identity
-        ?.instructions?.steps,
-  );
+  private readonly cardConfig = injectCardConfig(() => this.data.card.cardType);
 
   protected instructions(step: 'info' | 'confirmation'): string {
-    return this.stepInstructions()?.[step]?.[this.language() ?? ''] ?? '';
+    return this.textOf(this.cardConfig()?.identity?.instructions?.steps?.[step]);
   }
 
   protected next(): void {

@@ -5,26 +5,19 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { MessageService } from '@core/services/message/message.service';
-import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
 import type { CardRequest } from '@models';
-import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { map } from 'rxjs';
-import { CardAction, type CardHolder, idOf, type ShownCard } from '../card-rules';
-import { type CardAttachment, createCardRequestForm } from './card-request-form';
+import { injectCardConfig, injectTextOf } from '../card-config';
+import { CardAction } from '../card-rules';
+import { createCardRequestForm } from './card-request-form';
 import { RequestFrameComponent } from './request-frame.component';
+import { type CreateCardDialogData, sendCardRequest } from './send-card-request';
 import { StepAttachmentsComponent } from './step-attachments.component';
 import { StepConfirmationComponent } from './step-confirmation.component';
 import { StepInfoComponent } from './step-info.component';
-
-export interface CreateCardDialogData {
-  card: ShownCard;
-  action: CardAction.SUBSCRIBE | CardAction.RENEW;
-  profile: CardHolder;
-  onBehalfOfFamilyMember: boolean;
-}
 
 type Step = 'information' | 'attachments' | 'confirmation';
 
@@ -48,15 +41,13 @@ export class CreateCardDialogComponent {
   private readonly cards = inject(UserCardsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly uploads = inject(FileUploads);
-  private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
+  protected readonly uploads = inject(FileUploads);
+  private readonly textOf = injectTextOf();
   private readonly report = injectReport('Subscription');
 
   protected readonly data = inject<CreateCardDialogData>(MAT_DIALOG_DATA);
   protected readonly isRenewal = this.data.action === CardAction.RENEW;
-  protected readonly cardConfig = computed(() =>
-    this.configuration()?.support?.cards?.find(({ type }) => type === this.data.card.cardType),
-  );
+  protected readonly cardConfig = injectCardConfig(() => this.data.card.cardType);
   protected readonly requiredAttachmentsCount = this.cardConfig()?.proofOfIdentityCount ?? 0;
   protected readonly form = this.createForm();
   protected readonly steps: Step[] = this.form.controls.attachments
@@ -77,8 +68,7 @@ export class CreateCardDialogComponent {
   );
 
   protected instructions(step: 'info' | 'attachments' | 'confirmation'): string {
-    const texts = this.cardConfig()?.identity?.instructions?.steps?.[step];
-    return texts?.[this.translate.currentLang() ?? ''] ?? '';
+    return this.textOf(this.cardConfig()?.identity?.instructions?.steps?.[step]);
   }
 
   protected next(): void {
@@ -120,10 +110,7 @@ export class CreateCardDialogComponent {
     });
     if (this.requiredAttachmentsCount > 0) {
       const validators = [Validators.required, Validators.minLength(this.requiredAttachmentsCount)];
-      form.addControl(
-        'attachments',
-        new FormControl<CardAttachment[]>([], { nonNullable: true, validators }),
-      );
+      form.addControl('attachments', new FormControl<string[]>([], { nonNullable: true, validators }));
     }
     return form;
   }
@@ -136,7 +123,6 @@ export class CreateCardDialogComponent {
   }
 
   private send() {
-    const { profile, card, onBehalfOfFamilyMember } = this.data;
     const {
       address,
       picture,
@@ -155,17 +141,9 @@ export class CreateCardDialogComponent {
       photo: picture,
       sex,
       birthDate,
-      proofOfIdentity: attachments.map(({ url }) => url),
+      proofOfIdentity: attachments,
     };
-    if (this.isRenewal) {
-      const renewal = { ...request, _id: card._id ?? '' };
-      return onBehalfOfFamilyMember
-        ? this.cards.familyPatchRenewalCard(renewal, idOf(profile))
-        : this.cards.patchRenewalCard(renewal);
-    }
-    return onBehalfOfFamilyMember
-      ? this.cards.familyPostSubscribeCard(request, idOf(profile))
-      : this.cards.postSubscribeCard(request);
+    return sendCardRequest(this.cards, request, this.data);
   }
 
   private setProcessing(isProcessing: boolean): void {

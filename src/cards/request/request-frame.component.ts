@@ -4,18 +4,16 @@ import {
   Component,
   computed,
   type ElementRef,
-  inject,
   input,
   output,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatDialogTitle } from '@angular/material/dialog';
-import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
 import type { CardType } from '@models';
-import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { skip } from 'rxjs';
+import { injectCardConfig, injectTextOf } from '../card-config';
 
 /** What the dialogs about a card share: the card's badge and the heading, the steps, and the row of buttons. */
 @Component({
@@ -38,14 +36,11 @@ export class RequestFrameComponent {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly close = output();
 
-  private readonly language = inject(TranslateService).currentLang;
-  private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
+  private readonly cardConfig = injectCardConfig(this.cardType);
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
 
-  protected readonly identity = computed(
-    () => this.configuration()?.support?.cards?.find(({ type }) => type === this.cardType())?.identity,
-  );
-  protected readonly label = computed(() => this.identity()?.label?.[this.language() ?? ''] ?? '');
+  protected readonly identity = computed(() => this.cardConfig()?.identity);
+  protected readonly textOf = injectTextOf();
 
   constructor() {
     toObservable(this.current)

@@ -10,7 +10,6 @@ import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { catchError, firstValueFrom, map, of, startWith, switchMap } from 'rxjs';
-import type { CardAttachment } from './card-request-form';
 
 const usualMaximum = 10;
 
@@ -56,7 +55,7 @@ const usualMaximum = 10;
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class StepAttachmentsComponent {
-  readonly attachments = input.required<FormControl<CardAttachment[]>>();
+  readonly attachments = input.required<FormControl<string[]>>();
   readonly numberOfAttachments = input(0);
   /** HTML. */
   readonly instructionsStepsAttachments = input('');
@@ -82,8 +81,8 @@ export class StepAttachmentsComponent {
     toObservable(this.attachments).pipe(
       switchMap((control) =>
         control.events.pipe(
-          map(() => control.value),
-          startWith(control.value),
+          startWith(undefined),
+          map(() => this.uploads.filesOf(control.value)),
         ),
       ),
     ),
@@ -93,7 +92,7 @@ export class StepAttachmentsComponent {
     const maximum = await this.maximum;
     const isTaken = this.uploads.add(files, this.attachments(), {
       maximum,
-      upload: (file) => this.cards.postCardRequestFile(file).pipe(map(([url]) => [{ url, file }])),
+      upload: (file) => this.cards.postCardRequestFile(file).pipe(map(([url]) => [url])),
     });
     this.tooManyFiles.set(isTaken ? 0 : maximum);
   }

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
-import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
+import { FileTilesComponent, type UploadedFile } from '@shared/uploads/file-tiles.component';
 import type { CardRequestForm } from './card-request-form';
 import { PersonSummaryComponent } from './person-summary.component';
 
@@ -19,9 +19,9 @@ import { PersonSummaryComponent } from './person-summary.component';
       birthDateLabel="user-cards.create.steps.confirmation.birthdate"
       [form]="form()"
     />
-    @if (form().controls.attachments; as attachments) {
+    @if (attachments(); as files) {
       <h4>{{ 'user-cards.create.steps.confirmation.attachments' | translate }}</h4>
-      <app-file-tiles [files]="attachments.value" />
+      <app-file-tiles [files]="files" />
     }
   `,
   styleUrl: './step.scss',
@@ -29,6 +29,8 @@ import { PersonSummaryComponent } from './person-summary.component';
 })
 export class StepConfirmationComponent {
   readonly form = input.required<CardRequestForm>();
+  /** Absent where the card asks for no proofs. */
+  readonly attachments = input<readonly UploadedFile[]>();
   /** HTML. */
   readonly instructionsStepsConfirmation = input('');
 }

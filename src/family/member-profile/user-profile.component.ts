@@ -4,7 +4,6 @@ import {
   Component,
   computed,
   DestroyRef,
-  type ElementRef,
   inject,
   input,
   type OnInit,
@@ -12,22 +11,17 @@ import {
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
+import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { MessageService } from '@core/services/message/message.service';
-import { emailMatchValidator, emailPattern } from '@features/auth';
-import { type ProfileForm, ProfileFieldsComponent } from '@features/profile';
-import type { PostalAddress, ProfileAnswer, ProfileChanges, Sex, UserProfile } from '@models';
+import { emailPattern } from '@features/auth';
+import { createProfileForm, markSaved, ProfileFieldsComponent, profileValues } from '@features/profile';
+import type { ProfileAnswer, ProfileChanges, UserProfile } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
-import { focusFirstInvalid } from '@shared/forms/first-invalid';
+import { toStoredDay } from '@shared/forms/date/birth-date';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { finalize, timer } from 'rxjs';
+import { finalize } from 'rxjs';
 import { UserProfileService } from '../user-profile.service';
-
-const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
-
-/** A masked phone number has this length once all its ten digits are there. */
-const wholePhone = [Validators.minLength(14), Validators.maxLength(14)];
 
 /** The data of one person, which the citizen may change where it is not `readOnly`. */
 @Component({
@@ -45,8 +39,8 @@ export class UserProfileComponent implements OnInit {
 
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessageService);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly destroyRef = inject(DestroyRef);
-  private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
   private readonly saveButton = viewChild.required(LoadingButtonComponent);
 
   protected readonly familyProfileId = computed(() => (this.familyProfile() ? this.profile()._id : ''));
@@ -54,25 +48,9 @@ export class UserProfileComponent implements OnInit {
   protected readonly changeEmail = signal(false);
   protected readonly loading = signal(false);
 
-  protected readonly profileForm: ProfileForm = new FormGroup(
-    {
-      firstName: text(Validators.required, Validators.minLength(2)),
-      lastName: text(Validators.required, Validators.minLength(2)),
-      sex: new FormControl<Sex | undefined>(undefined, {
-        nonNullable: true,
-        validators: Validators.required,
-      }),
-      birthDate: new FormControl<Date | null>(null, [Validators.required, validateDateIsInPast]),
-      address: new FormControl<PostalAddress | undefined>(undefined, { nonNullable: true }),
-      picture: text(),
-      phone: text(Validators.required, ...wholePhone),
-      secPhone: text(...wholePhone),
-      secPhoneExt: text(),
-      cellPhone: text(...wholePhone),
-      email: text(emailPattern),
-      confirmEmail: text(emailPattern, Validators.minLength(3)),
-    },
-    { validators: emailMatchValidator('email', 'confirmEmail', () => this.changeEmail()) },
+  protected readonly profileForm = createProfileForm(
+    { email: [emailPattern], confirmEmail: [emailPattern, Validators.minLength(3)] },
+    () => this.changeEmail(),
   );
 
   ngOnInit(): void {
@@ -104,12 +82,7 @@ export class UserProfileComponent implements OnInit {
         this.messages.success();
         this.originalEmail.set(sent.email);
         this.updateConfirmEmail(this.profileForm.value.email);
-        // What was typed since the request stays unsaved.
-        for (const [name, control] of Object.entries(this.profileForm.controls)) {
-          if (control.value !== sent[name as keyof typeof sent]) continue;
-          control.markAsPristine();
-          control.markAsUntouched();
-        }
+        markSaved(this.profileForm, sent);
       },
       error: (failure: unknown) => {
         this.messages.failure(failure, 'common.unknownError');
@@ -119,21 +92,9 @@ export class UserProfileComponent implements OnInit {
   }
 
   private setProfile(): void {
-    const profile = this.profile();
-    this.originalEmail.set(profile.email ?? '');
-    this.profileForm.reset({
-      firstName: profile.firstName ?? '',
-      lastName: profile.lastName ?? '',
-      sex: profile.sex,
-      birthDate: profile.birthDate ? fromStoredDay(profile.birthDate) : null,
-      address: profile.addresses?.[0],
-      picture: profile.picture ?? '',
-      phone: profile.phone ?? '',
-      secPhone: profile.secPhone ?? '',
-      secPhoneExt: profile.secPhoneExt ?? '',
-      cellPhone: profile.cellPhone ?? '',
-      email: profile.email ?? '',
-    });
+    const values = profileValues(this.profile());
+    this.originalEmail.set(values.email);
+    this.profileForm.reset(values);
   }
 
   private updateConfirmEmail(email?: string): void {
@@ -153,11 +114,5 @@ export class UserProfileComponent implements OnInit {
       ...(picture && { picture }),
       addresses: [...(address ? [address] : []), ...otherAddresses],
     };
-  }
-
-  private scrollToFirstInvalidControl(): void {
-    timer(300)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => focusFirstInvalid(this.formElement().nativeElement));
   }
 }

@@ -11,7 +11,6 @@ import { PhonePictures } from '@shared/pictures/phone-pictures';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { tap } from 'rxjs';
 
 /**
  * Documents that prove who a person is; its value lists their addresses. The dialog around it provides
@@ -37,9 +36,7 @@ export class ProofOfIdentityComponent extends FormControlBase<string[]> {
   protected readonly isSmallScreen = injectMediaQuery(Breakpoints.XSmall);
   protected readonly isPhoneApp = Capacitor.isNativePlatform();
   protected readonly loading = computed(() => this.uploads.running() > 0);
-  protected readonly files = computed(() =>
-    (this.value() ?? []).map((url) => ({ url, file: this.uploads.fileOf(url) })),
-  );
+  protected readonly files = computed(() => this.uploads.filesOf(this.value() ?? []));
 
   override writeValue(value: string[] | null): void {
     super.writeValue(value ?? []);
@@ -51,10 +48,7 @@ export class ProofOfIdentityComponent extends FormControlBase<string[]> {
     if (!list) return;
     this.uploads.add(files, list, {
       maximum: this.maximumFileAttachments(),
-      upload: (file) =>
-        this.cards
-          .postDocuments(file)
-          .pipe(tap((urls) => urls.forEach((url) => this.uploads.remember(url, file)))),
+      upload: (file) => this.cards.postDocuments(file),
     });
   }
 

@@ -54,7 +54,7 @@ export const universityDurations = (durations: Durations): DurationOption[] =>
     return timeValue ? [{ viewValue, hourValue: key, timeValue }] : [];
   });
 
-export interface Offer {
+interface Offer {
   durations: Durations | undefined;
   /** For one unit. */
   payRate: number;

@@ -16,7 +16,7 @@ import {
   universityDurations,
 } from './durations';
 
-export interface ZoneOffer {
+interface ZoneOffer {
   options: DurationOption[];
   /** For one unit. */
   payRate: number;

@@ -4,6 +4,7 @@ import { ClassicUserSubscriptionService } from '@core/services/classic-user-subs
 import { isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
+import { toCents } from '@core/services/payment/to-cents';
 import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import {
@@ -20,7 +21,6 @@ import {
 } from 'rxjs';
 import { VeskPaymentService } from '../vendor/vesk-payment.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
-import { toCents } from './price';
 import { cardlessPaymentOf, cardPaymentOf, checkoutOf, type Purchase } from './purchase';
 
 /** A parking without a card: first the gateway records it, then the vendor books it. */

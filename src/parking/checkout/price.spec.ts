@@ -1,5 +1,6 @@
+import { toCents } from '@core/services/payment/to-cents';
 import { Edition } from '../editions';
-import { computePrice, type PriceTerms, toCents } from './price';
+import { computePrice, type PriceTerms } from './price';
 
 const { General, Tessaloup, Qora, Orlac } = Edition;
 

@@ -1,4 +1,5 @@
 import { Edition } from '../editions';
+import { toCents } from '@core/services/payment/to-cents';
 
 const tps = 0.05;
 const tvq = 0.09975;
@@ -36,9 +37,6 @@ export interface ParkingPrice {
   /** Nothing is to be paid, in whatever way. */
   isFree: boolean;
 }
-
-/** To the cent, as the number is written: 1.005 is stored a little lower and gives 1.00. */
-export const toCents = (amount: number): number => Number(amount.toFixed(2));
 
 /** Taxes included; nothing paid from the balance alone or in part costs a fee. */
 function serviceFee({ edition, balance }: PriceTerms, price: number): number {

@@ -1,9 +1,10 @@
+import { toCents } from '@core/services/payment/to-cents';
 import { PaymentMethodType, type PaymentSubmission } from '@models';
 import { cleanPlate, Edition } from '../editions';
 import type { ParkingPayment } from '../vendor/payment-request';
 import type { ParkingCheckout } from '../vendor/vendor-records';
 import { type Period, unit } from './durations';
-import { type ParkingPrice, taxFactor, toCents } from './price';
+import { type ParkingPrice, taxFactor } from './price';
 
 /** All that the vendor and the gateway are told of a parking. */
 export interface Purchase {

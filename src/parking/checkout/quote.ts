@@ -1,6 +1,7 @@
 import { computed, effect, inject, linkedSignal, type Signal, signal, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
+import { toCents } from '@core/services/payment/to-cents';
 import { map } from 'rxjs';
 import { Edition, editionOf } from '../editions';
 import type { ParkingPaymentInfo } from '../parking-messages';
@@ -9,13 +10,13 @@ import type { CardStatusEntry } from '../vendor/vesk-card-status.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
 import { type DurationOption, endOfDay, freeFor, periodOf, restOfDay, unitsOfDay } from './durations';
 import { OfferService } from './offer.service';
-import { computePrice, toCents } from './price';
+import { computePrice } from './price';
 import type { Purchase } from './purchase';
 
 /** A balance up to this can't be used. */
 const leastBalance = 0.01;
 
-export interface QuoteInputs {
+interface QuoteInputs {
   paymentInfo: Signal<ParkingPaymentInfo>;
   card: Signal<readonly CardStatusEntry[]>;
   profileId: Signal<string>;

@@ -18,7 +18,7 @@ export enum RuleKind {
   Free = 'Gratuit',
 }
 
-export interface ZoneNote {
+interface ZoneNote {
   id: number;
   fDesc: `${RuleKind}` | (string & {});
   fNotes: string;

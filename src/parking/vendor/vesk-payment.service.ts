@@ -5,7 +5,7 @@ import type { PaymentMethodType, TransactionType } from '@models';
 import { BehaviorSubject, finalize, type Observable, throwError } from 'rxjs';
 import { buildPayment, type ParkingPayment, type ParkingPaymentRequest } from './payment-request';
 
-export interface ParkingRelease {
+interface ParkingRelease {
   parking: string;
   zone: string;
   licensePlate?: string;

@@ -25,7 +25,7 @@ import type {
 } from './vendor-records';
 
 /** Whom a purchase belongs to, and in which town. */
-export interface Buyer {
+interface Buyer {
   user: string;
   organisationName: string;
 }

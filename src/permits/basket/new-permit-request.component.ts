@@ -19,7 +19,7 @@ import { distinctUntilChanged, EMPTY, finalize, map, type Observable, switchMap,
 import { PaymentOptionsService } from '../payment/payment-options.service';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
-import { basketAmounts, formatCountdown, toCents } from '../permit-rules';
+import { basketAmounts, formatCountdown, permitPayment } from '../permit-rules';
 import { PermitBasketService } from '../services/permit-basket.service';
 import { VehiculeService } from '../services/vehicule.service';
 import { BasketItemsComponent } from './basket-items.component';
@@ -124,16 +124,7 @@ export class NewPermitRequestComponent {
       this.translate.instant('user-permit.payerPermit') as string,
       finalPrice,
     );
-    const payment = {
-      totalAmount: toCents(finalPrice),
-      totalTaxAmount: taxes,
-      serviceFees: 0,
-      items: this.basket().map(({ name, price: amount }) => ({
-        amount,
-        description: { en: 'Permit', fr: 'Permis de stationnement' },
-        name,
-      })),
-    };
+    const payment = permitPayment(finalPrice, taxes, this.basket());
     this.payments
       .pay(
         { subject: this.basketService.subject, payment, confirmation: this.basketService.finalize() },

@@ -2,7 +2,7 @@ import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Vehicle } from '@features/parking';
 
 /** Next year's models are on the road already. */
-export const latestYear = (): number => new Date().getFullYear() + 1;
+const latestYear = (): number => new Date().getFullYear() + 1;
 
 /** What the citizen types about a vehicle; all four texts stay as typed. */
 export const vehicleForm = (minLength: number, vehicle?: Partial<Vehicle>) => {

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
-import { type FormControl, type FormGroup, ReactiveFormsModule } from '@angular/forms';
-import { type PostalAddress, ProfileField, type Sex } from '@models';
+import { ReactiveFormsModule } from '@angular/forms';
+import { ProfileField } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { ConfirmFormInputComponent } from '@shared/forms/confirm-input/confirm-form-input.component';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
@@ -10,21 +10,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
-
-export type ProfileForm = FormGroup<{
-  firstName: FormControl<string>;
-  lastName: FormControl<string>;
-  sex: FormControl<Sex | undefined>;
-  birthDate: FormControl<Date | null>;
-  address: FormControl<PostalAddress | undefined>;
-  picture: FormControl<string>;
-  phone: FormControl<string>;
-  secPhone: FormControl<string>;
-  secPhoneExt: FormControl<string>;
-  cellPhone: FormControl<string>;
-  email: FormControl<string>;
-  confirmEmail: FormControl<string>;
-}>;
+import type { ProfileForm } from './profile-form';
 
 /** The data of a citizen or a family member, as fields in two columns. */
 @Component({

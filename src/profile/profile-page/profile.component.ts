@@ -3,13 +3,12 @@ import {
   Component,
   computed,
   DestroyRef,
-  type ElementRef,
   inject,
   signal,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validators } from '@angular/forms';
+import { type FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { Router, RouterLink } from '@angular/router';
 import { GaService } from '@core/services/analytics/ga.service';
@@ -18,21 +17,16 @@ import { ActionSender } from '@core/store/action-sender';
 import { selectOrganisationTag, selectProfileOptions } from '@core/store/global/global.selectors';
 import { updateProfile, updateProfileError, updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
-import { emailMatchValidator, emailPattern } from '@features/auth';
-import type { PostalAddress, ProfileChanges, Sex, UserProfile } from '@models';
+import { emailPattern } from '@features/auth';
+import type { ProfileChanges, UserProfile } from '@models';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { fromStoredDay, toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
-import { focusFirstInvalid } from '@shared/forms/first-invalid';
+import { toStoredDay } from '@shared/forms/date/birth-date';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { timer } from 'rxjs';
 import { DeleteAccountDialogComponent } from '../account-deletion/delete-account-dialog.component';
-import { type ProfileForm, ProfileFieldsComponent } from '../fields/profile-fields.component';
-
-const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
-
-/** A masked phone number has this length once all its ten digits are there. */
-const wholePhone = [Validators.minLength(14), Validators.maxLength(14)];
+import { ProfileFieldsComponent } from '../fields/profile-fields.component';
+import { createProfileForm, markSaved, profileValues } from '../fields/profile-form';
 
 const selectPageData = createSelector(
   selectOrganisationTag,
@@ -56,8 +50,8 @@ export class ProfileComponent {
   private readonly dialog = inject(MatDialog);
   private readonly analytics = inject(GaService);
   private readonly messages = inject(MessageService);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly destroyRef = inject(DestroyRef);
-  private readonly formElement = viewChild<ElementRef<HTMLFormElement>>('formElement');
   private readonly saveButton = viewChild(LoadingButtonComponent);
 
   protected readonly orgTag = signal('');
@@ -69,25 +63,12 @@ export class ProfileComponent {
   protected readonly hiddenFields = signal<readonly string[]>([]);
 
   /** Hidden fields are disabled: they neither count nor are they sent. */
-  protected readonly profileForm: ProfileForm = new FormGroup(
+  protected readonly profileForm = createProfileForm(
     {
-      firstName: text(Validators.required, Validators.minLength(2)),
-      lastName: text(Validators.required, Validators.minLength(2)),
-      sex: new FormControl<Sex | undefined>(undefined, {
-        nonNullable: true,
-        validators: Validators.required,
-      }),
-      birthDate: new FormControl<Date | null>(null, [Validators.required, validateDateIsInPast]),
-      address: new FormControl<PostalAddress | undefined>(undefined, { nonNullable: true }),
-      picture: text(),
-      phone: text(Validators.required, ...wholePhone),
-      secPhone: text(...wholePhone),
-      secPhoneExt: text(),
-      cellPhone: text(...wholePhone),
-      email: text(Validators.required, emailPattern, Validators.minLength(3)),
-      confirmEmail: text(Validators.required, emailPattern, Validators.minLength(3)),
+      email: [Validators.required, emailPattern, Validators.minLength(3)],
+      confirmEmail: [Validators.required, emailPattern, Validators.minLength(3)],
     },
-    { validators: emailMatchValidator('email', 'confirmEmail', () => this.changeEmail()) },
+    () => this.changeEmail(),
   );
   protected readonly controls = this.profileForm.controls;
 
@@ -157,19 +138,7 @@ export class ProfileComponent {
   /** Takes over what the store holds, except where the citizen has typed since. */
   private populateProfileForm(profile: UserProfile): void {
     this.profile.set(profile);
-    const stored = {
-      firstName: profile.firstName,
-      lastName: profile.lastName,
-      sex: profile.sex,
-      birthDate: profile.birthDate ? fromStoredDay(profile.birthDate) : null,
-      address: profile.addresses[0],
-      picture: profile.picture ?? '',
-      phone: profile.phone ?? '',
-      secPhone: profile.secPhone ?? '',
-      secPhoneExt: profile.secPhoneExt ?? '',
-      cellPhone: profile.cellPhone ?? '',
-      email: profile.email,
-    };
+    const stored = profileValues(profile);
     for (const [name, value] of Object.entries(stored)) {
       const control: FormControl<unknown> = this.controls[name as keyof typeof stored];
       if (this.displayField(name)) control.enable();
@@ -218,20 +187,10 @@ export class ProfileComponent {
           this.messages.failure(outcome.error, 'pages.profile.errors.unknownError');
           return;
         }
-        // The saved profile follows; what was typed since the request stays unsaved.
-        for (const [name, control] of Object.entries(this.controls)) {
-          if (control.value !== sent[name as keyof typeof sent]) continue;
-          control.markAsPristine();
-          control.markAsUntouched();
-        }
+        // The saved profile follows.
+        markSaved(this.profileForm, sent);
         this.messages.success();
       });
-  }
-
-  private scrollToFirstInvalidControl(): void {
-    timer(300)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => focusFirstInvalid(this.formElement()?.nativeElement));
   }
 
   private report(name: string, category: string, label: string): void {

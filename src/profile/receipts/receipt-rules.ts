@@ -31,7 +31,7 @@ export const hasPaymentSection = ({ paymentDetails, paymentMethodType }: Receipt
   !!paymentDetails && paymentMethodType !== PaymentMethodType.PREPAID;
 
 /** The parking service writes the first moment of 1970 where there is no time. */
-export const isBadDate = (date: string): boolean => date === '1970-01-01T00:00:00.000Z';
+const isBadDate = (date: string): boolean => date === '1970-01-01T00:00:00.000Z';
 
 export const isRealDate = (date: string | undefined): date is string => !!date && !isBadDate(date);
 

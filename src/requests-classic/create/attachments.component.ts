@@ -8,7 +8,7 @@ import { takeCameraFile } from '@shared/pictures/camera-file';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { catchError, map, of, startWith, switchMap, tap } from 'rxjs';
+import { catchError, map, of, startWith, switchMap } from 'rxjs';
 import { isPicture } from '../request-rules';
 import { RequestsService } from '../requests.service';
 import type { RequestForm } from './request-form';
@@ -93,18 +93,13 @@ export class AttachmentsComponent {
     ),
     { initialValue: [] },
   );
-  protected readonly files = computed(() =>
-    this.addresses().map((url) => ({ url, file: this.uploads.fileOf(url) })),
-  );
+  protected readonly files = computed(() => this.uploads.filesOf(this.addresses()));
 
   protected prepareFilesList(files: File[], accepts = isPicture): void {
     const isTaken = this.uploads.add(files, this.form().controls.attachments, {
       maximum: this.maxAttachmentsCount(),
       accepts,
-      upload: (file) =>
-        this.service
-          .postRequestImage(file)
-          .pipe(tap((urls) => urls.forEach((url) => this.uploads.remember(url, file)))),
+      upload: (file) => this.service.postRequestImage(file),
     });
     this.tooManyFiles.set(!isTaken);
   }

@@ -4,6 +4,7 @@ import { Router } from '@angular/router';
 import type { ProfileField, UserProfile } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { MissingFieldsComponent } from '@shared/dialogs/missing-fields/missing-fields.component';
 import { findMissingFields } from '../request-rules';
 
 export interface IncompleteProfileData {
@@ -15,47 +16,20 @@ export interface IncompleteProfileData {
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'warning-incomplete-profile',
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, MissingFieldsComponent, TranslatePipe],
   template: `
     <app-dialog-title [title]="'requests.incomplete-profile.heading' | translate" (close)="closeDialog()" />
-    <span class="dialog-icon icon-user-profile" aria-hidden="true"><span class="badge">!</span></span>
-    <p>{{ 'requests.incomplete-profile.message' | translate }}</p>
-    <ul class="fields">
-      @for (field of missingFields; track field) {
-        <li>{{ 'requests.incomplete-profile.fields.' + field | translate }}</li>
-      }
-    </ul>
+    <app-missing-fields
+      message="requests.incomplete-profile.message"
+      texts="requests.incomplete-profile.fields."
+      [fields]="missingFields"
+    />
     <div class="dialog-footer">
       <button type="button" class="nuvik-button" (click)="goToProfile()">
         <span class="icon-user-profile" aria-hidden="true"></span>
         {{ 'requests.incomplete-profile.my-profile' | translate }}
       </button>
     </div>
-  `,
-  styles: `
-    .dialog-icon {
-      position: relative;
-      width: fit-content;
-      margin-inline: auto;
-      font-size: 64px;
-    }
-
-    .badge {
-      position: absolute;
-      right: -4px;
-      bottom: -4px;
-      width: 28px;
-      border: 2px solid var(--surface);
-      border-radius: 50%;
-      background: var(--warning);
-      color: var(--accent);
-      font: 700 1rem/24px var(--font);
-    }
-
-    .fields {
-      margin-top: 16px;
-      color: var(--error-text);
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -4,23 +4,24 @@ import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
 import { finalize, first, type Observable, of, Subject, takeUntil } from 'rxjs';
+import type { UploadedFile } from './file-tiles.component';
 
 const allowedTypes = ['image/jpeg', 'image/png', 'image/gif', 'application/pdf'];
 const maxFileSize = 20_000_000;
 
 const isDocument = ({ type }: File) => allowedTypes.includes(type);
 
-export interface UploadRules<Entry> {
-  /** The most entries that the list may hold. */
+export interface UploadRules {
+  /** The most files that the list may hold. */
   maximum: number;
   /** Whether the kind of a file is taken; else pictures and PDF documents are. */
   accepts?(file: File): boolean;
-  /** Sends one file and answers what the list gets for it. */
-  upload(file: File): Observable<Entry[]>;
+  /** Sends one file and answers where it lies now. */
+  upload(file: File): Observable<string[]>;
 }
 
 /**
- * Uploads documents at once and lists them in a form control. A dialog provides it, so that uploads outlive the
+ * Uploads documents at once and lists their addresses in a form control. A dialog provides it, so that uploads outlive the
  * step that began them and end with the dialog; the dialog goes on once none is `running`.
  */
 @Injectable()
@@ -34,10 +35,10 @@ export class FileUploads implements OnDestroy {
   private readonly finished = new Subject<void>();
 
   /** Takes the batch, without the files that may not pass, or nothing of it where it would be too many. */
-  add<Entry>(
+  add(
     files: File[],
-    list: AbstractControl<Entry[] | null>,
-    { maximum, accepts = isDocument, upload }: UploadRules<Entry>,
+    list: AbstractControl<string[] | null>,
+    { maximum, accepts = isDocument, upload }: UploadRules,
   ): boolean {
     const count = (list.value?.length ?? 0) + this.running() + files.length;
     if (!(count <= maximum)) return false;
@@ -53,8 +54,9 @@ export class FileUploads implements OnDestroy {
           }),
         )
         .subscribe({
-          next: (entries) => {
-            list.setValue([...(list.value ?? []), ...entries]);
+          next: (urls) => {
+            for (const url of urls) this.files.set(url, file);
+            list.setValue([...(list.value ?? []), ...urls]);
             list.markAsDirty();
             list.markAsTouched();
           },
@@ -70,13 +72,9 @@ export class FileUploads implements OnDestroy {
     return this.running() ? this.finished.pipe(first()) : of(undefined);
   }
 
-  /** For lists that hold the addresses alone. */
-  remember(url: string, file: File): void {
-    this.files.set(url, file);
-  }
-
-  fileOf(url: string): Pick<File, 'name' | 'type'> {
-    return this.files.get(url) ?? { name: '', type: 'image/*' };
+  /** What a list of addresses shows. */
+  filesOf(urls: readonly string[]): UploadedFile[] {
+    return urls.map((url) => ({ url, file: this.files.get(url) ?? { name: '', type: 'image/*' } }));
   }
 
   ngOnDestroy(): void {

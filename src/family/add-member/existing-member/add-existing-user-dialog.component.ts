@@ -1,13 +1,4 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  type ElementRef,
-  inject,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
@@ -24,13 +15,13 @@ import { DialogSeverity } from '@shared/dialogs/informational-dialog/information
 import { toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
-import { focusFirstInvalid } from '@shared/forms/first-invalid';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { catchError, finalize, map, of, timer } from 'rxjs';
+import { catchError, finalize, map, of } from 'rxjs';
 import { arrayLengthValidator, notOwn, oppositeOf } from '../../family-rules';
 import { ProofOfIdentityComponent } from '../../proof-of-identity/proof-of-identity.component';
 import { TrustedEntityBannerComponent } from '../../trusted-entity-banner/trusted-entity-banner.component';
@@ -67,9 +58,8 @@ export class AddExistingUserDialogComponent {
   private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly uploads = inject(FileUploads);
-  private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
 
   private readonly data = inject<AddMemberData>(MAT_DIALOG_DATA);
   protected readonly options = injectFamilyOptions(this.data.orgConfig);
@@ -193,11 +183,5 @@ export class AddExistingUserDialogComponent {
 
   private text(key: string, parameters?: Record<string, string>): string {
     return this.translate.instant(`user-cards.add-existing-user-dialog.${key}`, parameters);
-  }
-
-  private scrollToFirstInvalidControl(): void {
-    timer(300)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => focusFirstInvalid(this.formElement().nativeElement));
   }
 }

@@ -2,13 +2,11 @@ import {
   ChangeDetectionStrategy,
   Component,
   computed,
-  DestroyRef,
   type ElementRef,
   inject,
   signal,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
@@ -22,7 +20,7 @@ import { DialogSeverity } from '@shared/dialogs/informational-dialog/information
 import { toStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
 import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
-import { focusFirstInvalid } from '@shared/forms/first-invalid';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
@@ -31,7 +29,7 @@ import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/fo
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { finalize, timer } from 'rxjs';
+import { finalize } from 'rxjs';
 import { AddressCardComponent } from '../../address-card/address-card.component';
 import { arrayLengthValidator, countProofsOfNewMember, notOwn, oppositeOf } from '../../family-rules';
 import { ProofOfIdentityComponent } from '../../proof-of-identity/proof-of-identity.component';
@@ -75,10 +73,9 @@ export class AddNewFamilyMemberDialogComponent {
   private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly uploads = inject(FileUploads);
   private readonly photo = viewChild.required(FormProfilePictureComponent);
-  private readonly formElement = viewChild.required<ElementRef<HTMLFormElement>>('formElement');
   private readonly content = viewChild.required<ElementRef<HTMLElement>>('content');
 
   private readonly data = inject<AddMemberData>(MAT_DIALOG_DATA);
@@ -139,7 +136,7 @@ export class AddNewFamilyMemberDialogComponent {
   }
 
   protected get proofs() {
-    return this.controls.proofOfIdentity.value.map((url) => ({ url, file: this.uploads.fileOf(url) }));
+    return this.uploads.filesOf(this.controls.proofOfIdentity.value);
   }
 
   protected isWrong(field: keyof typeof this.controls): boolean {
@@ -240,11 +237,5 @@ export class AddNewFamilyMemberDialogComponent {
     content.scrollTop = 0;
     // The button that led here gives way to another one.
     content.focus({ preventScroll: true });
-  }
-
-  private scrollToFirstInvalidControl(): void {
-    timer(300)
-      .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe(() => focusFirstInvalid(this.formElement().nativeElement));
   }
 }

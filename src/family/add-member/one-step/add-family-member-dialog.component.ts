@@ -22,7 +22,7 @@ import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
-import { catchError, finalize, of, tap } from 'rxjs';
+import { catchError, finalize, of } from 'rxjs';
 import { arrayLengthValidator, notOwn, oppositeOf } from '../../family-rules';
 import { UserFamilyService } from '../../user-family.service';
 
@@ -113,7 +113,7 @@ export class AddFamilyMemberDialogComponent {
   }
 
   protected get proofs() {
-    return this.controls.proofOfIdentity.value.map((url) => ({ url, file: this.uploads.fileOf(url) }));
+    return this.uploads.filesOf(this.controls.proofOfIdentity.value);
   }
 
   protected isWrong(field: keyof typeof this.controls): boolean {
@@ -124,10 +124,7 @@ export class AddFamilyMemberDialogComponent {
   protected prepareFilesList(files: File[]): void {
     const isTaken = this.uploads.add(files, this.controls.proofOfIdentity, {
       maximum: this.maximumFileAttachments(),
-      upload: (file) =>
-        this.family
-          .postProofDocuments(file)
-          .pipe(tap((urls) => urls.forEach((url) => this.uploads.remember(url, file)))),
+      upload: (file) => this.family.postProofDocuments(file),
     });
     this.tooManyFiles.set(!isTaken);
   }

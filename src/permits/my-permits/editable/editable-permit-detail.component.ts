@@ -20,7 +20,7 @@ import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxj
 import { PaymentOptionsService } from '../../payment/payment-options.service';
 import { PermitPaymentService } from '../../payment/permit-payment.service';
 import { type PermitEntry, PermitPaymentOption, PermitStatus } from '../../permit-records';
-import { amountOf, dialogColour, permitTax, priceText, toCents } from '../../permit-rules';
+import { amountOf, dialogColour, permitPayment, permitTax, priceText } from '../../permit-rules';
 import { VeskSelectPermitComponent } from '../../select/vesk-select-permit.component';
 import { PermitBasketService } from '../../services/permit-basket.service';
 import type { VendorAction } from '../../services/permit-endpoint';
@@ -148,18 +148,7 @@ export class EditablePermitDetailComponent {
       this.translate.instant('user-permit.payerPermit') as string,
       price,
     );
-    const payment = {
-      totalAmount: toCents(price),
-      totalTaxAmount: permitTax(price),
-      serviceFees: 0,
-      items: [
-        {
-          amount: price,
-          description: { en: 'Permit', fr: 'Permis de stationnement' },
-          name: this.permit().title,
-        },
-      ],
-    };
+    const payment = permitPayment(price, permitTax(price), [{ name: this.permit().title, price }]);
     this.payments
       .pay({ subject: this.subject, payment, confirmation: this.settle(6) }, dialog)
       .subscribe(() => this.finish(PermitStatus.Active));
