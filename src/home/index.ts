@@ -1,6 +1,7 @@
 /* What the pages of shops, news, events, services and collections share with the widgets of the home page. */
 export { BusinessLikeButtonCompactComponent } from './businesses/business-like-button-compact.component';
 export { BusinessPictureComponent } from './businesses/business-picture.component';
+export { businessRoute } from './businesses/business-route';
 export { BusinessStatusComponent } from './businesses/business-status.component';
 export {
   type DayHours,
@@ -17,6 +18,7 @@ export { EventCategoryComponent } from './events/event-category.component';
 export { injectEventDetails } from './events/event-details';
 export { FirstLetterUppercasePipe } from './events/first-letter-uppercase.pipe';
 export { NewsCardComponent } from './news/news-card.component';
+export { injectNews } from './news/news-list';
 export { injectServiceDetails } from './services/service-details';
 export { isOverridden } from './services/service-rules';
 export { ServiceStateCardComponent, ServiceStateCardSizeMode } from './services/service-state-card.component';

@@ -91,7 +91,7 @@ const profileFields = [
   ['sex', ProfileField.SEX],
 ] as const;
 
-export type MissingField = (typeof profileFields)[number][0] | 'address';
+type MissingField = (typeof profileFields)[number][0] | 'address';
 
 /** What the profile lacks of the fields that the town shows. */
 export const findMissingFields = (

@@ -15,6 +15,8 @@ import {
   type UserSubscription,
   type UserSubscriptionsOverview,
   UserOrgSubscriptionStatus as Status,
+  type SubscriptionMember,
+  type UserProfile,
 } from '@models';
 
 export const subscriptionPaths = {
@@ -41,7 +43,7 @@ export const subscriptionLines = (cart: readonly CartItem[]): CartItem[] =>
 
 /* Plans that are held */
 
-export type HoldingState = 'active' | 'expiring' | 'expired' | 'inactive';
+type HoldingState = 'active' | 'expiring' | 'expired' | 'inactive';
 
 export const holdingState = (
   { startDate, endDate, isRenewable }: UserSubscription,
@@ -68,9 +70,18 @@ export const byOwnership = (members: readonly EligibleMember[]): EligibleMember[
 export const holdsPlan = ({ status }: EligibleMember): boolean =>
   status === Status.ACTIVE || status === Status.INACTIVE;
 
+/** Those whose family in a town the citizen belongs to. */
+export const relativesIn = (
+  organisationTag: string | undefined,
+  { family }: UserProfile,
+): SubscriptionMember[] =>
+  family
+    ?.find(({ organisation }) => organisation === organisationTag?.toUpperCase())
+    ?.links.map(({ userId }) => userId) ?? [];
+
 /* Plans on offer */
 
-export const isPurchasable = (
+const isPurchasable = (
   { status, isRenewable, endDate }: Pick<SubscriptionMemberPlan, 'status' | 'isRenewable' | 'endDate'>,
   now = Date.now(),
 ): boolean =>
@@ -79,7 +90,7 @@ export const isPurchasable = (
 export type ReasonForNone =
   'required-card' | 'incomplete-profile' | 'all-owned' | 'unknown-reason' | 'nothing-offered';
 
-export interface PlanChoice {
+interface PlanChoice {
   familyPlan?: UserSubscription;
   hasIndividualPlans: boolean;
   reasonForNone: ReasonForNone;

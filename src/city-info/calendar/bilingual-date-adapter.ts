@@ -29,7 +29,7 @@ const frenchMonths = {
 
 /** Calendars that stand open on a page: with names of their own, and weeks that start on Monday. */
 @Injectable()
-export class BilingualDateAdapter extends AppDateAdapter {
+class BilingualDateAdapter extends AppDateAdapter {
   private readonly language = inject(TranslateService).currentLang;
 
   override getDayOfWeekNames(style: 'long' | 'short' | 'narrow'): string[] {
@@ -51,7 +51,7 @@ export class BilingualDateAdapter extends AppDateAdapter {
   }
 }
 
-export const smallCalendarDateFormats = {
+const smallCalendarDateFormats = {
   parse: { dateInput: 'YYYY/MM/DD' },
   display: {
     dateInput: 'YYYY/MM/DD',

@@ -1,4 +1,4 @@
-export interface EventRange {
+interface EventRange {
   from: Date;
   to: Date;
 }

@@ -10,9 +10,10 @@ import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { EventCategoryComponent } from '@features/home';
 import type { CalendarEvent, EventCategory } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
 import { SelectDropdownComponent } from '@shared/forms/select/select-dropdown.component';
+import { type Edition, injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import {
   type CalendarSelection,
@@ -48,7 +49,6 @@ export class UserEventsComponent {
   private readonly service = inject(EventsService);
   private readonly injector = inject(Injector);
   private readonly town = inject(Store).selectSignal(selectOrganisationTag);
-  private readonly language = inject(TranslateService).currentLang;
   private readonly report = injectReport('User Interaction');
   private readonly reportDate = injectReport('Calendar Interaction');
 
@@ -57,9 +57,7 @@ export class UserEventsComponent {
   protected readonly maxDate = inAYear(new Date());
 
   /** Another town or language starts the page over, on today. */
-  private readonly edition = computed(() =>
-    this.town() && this.language() ? `${this.town()} ${this.language()}` : undefined,
-  );
+  private readonly edition = injectEdition();
   protected readonly selectedDate = linkedSignal({ source: this.edition, computation: () => new Date() });
   private readonly range = linkedSignal({
     source: this.edition,
@@ -76,8 +74,8 @@ export class UserEventsComponent {
   });
   /** Those of the last month stay until the next ones are there. */
   private readonly events = linkedSignal<
-    { edition?: string; loaded?: CalendarEvent<Date>[] },
-    { edition?: string; list?: CalendarEvent<Date>[] }
+    { edition?: Edition; loaded?: CalendarEvent<Date>[] },
+    { edition?: Edition; list?: CalendarEvent<Date>[] }
   >({
     source: () => ({
       edition: this.edition(),

@@ -1,8 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { selectOrganisationTag } from '@core/store/global/global.selectors';
-import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map } from 'rxjs';
 import { ResourceService } from '../resource.service';
@@ -40,14 +39,9 @@ import { ResourceComponent } from './resource.component';
 })
 export class ResourcesComponent {
   private readonly service = inject(ResourceService);
-  private readonly language = inject(TranslateService).currentLang;
-  private readonly town = inject(Store).selectSignal(selectOrganisationTag);
 
   protected readonly load = rxResource({
-    params: () => {
-      const [town, language] = [this.town(), this.language()];
-      return town && language ? { town, language } : undefined;
-    },
+    params: injectEdition(),
     stream: () =>
       this.service
         .getResources()

@@ -3,6 +3,7 @@ import { RouterLink } from '@angular/router';
 import type { Business } from '@models';
 import { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
 import { BusinessPictureComponent } from './business-picture.component';
+import { businessRoute } from './business-route';
 import { BusinessStatusComponent } from './business-status.component';
 import type { OpenStatus } from './opening-hours';
 
@@ -25,8 +26,5 @@ export class BusinessCardComponent {
   readonly isLiked = input(false);
   readonly likeClick = output<Business>();
 
-  protected readonly route = computed(() => {
-    const { vendorId, _id } = this.business();
-    return ['/business', `${vendorId}-${_id}`];
-  });
+  protected readonly route = computed(() => businessRoute(this.business()));
 }

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
-import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { markBusinessCarouselShuffle } from '@core/store/shops/shops.actions';
 import { selectBusinessCarouselShuffle, selectBusinessOrder } from '@core/store/shops/shops.selectors';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { tap } from 'rxjs';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
@@ -51,19 +51,15 @@ export class DiscoverCityWidgetComponent {
   private readonly store = inject(Store);
   private readonly service = inject(TovantaBusinessService);
   private readonly language = inject(TranslateService).currentLang;
-  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
   private readonly isShuffled = this.store.selectSignal(selectBusinessCarouselShuffle);
   private readonly order = this.store.selectSignal(selectBusinessOrder);
 
   protected readonly likes = inject(ShopLikesService);
   protected readonly load = rxResource({
-    params: () => {
-      const [organisation, language] = [this.organisationTag(), this.language()];
-      return organisation && language ? { organisation, language } : undefined;
-    },
-    stream: ({ params: { organisation } }) =>
+    params: injectEdition(),
+    stream: ({ params: { town } }) =>
       this.service
-        .getShopsByOrganisation(organisation, { onHomepage: true, digest: true, limit: 100 })
+        .getShopsByOrganisation(town, { onHomepage: true, digest: true, limit: 100 })
         .pipe(tap((shops) => this.remember(shops))),
   });
   protected readonly businesses = computed(() =>

@@ -1,6 +1,6 @@
 import type { CollectionEntry } from '@models';
 
-export interface ShownCollection extends CollectionEntry {
+interface ShownCollection extends CollectionEntry {
   shortName: string;
 }
 

@@ -1,7 +1,7 @@
 import { environment } from '@environments';
 import { CarouselCtaType } from '@models';
 
-export interface CtaCard {
+interface CtaCard {
   title: string;
   subtitle?: string;
   /** A picture before the title. */

@@ -7,6 +7,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { catchError, map, type Observable, of, throwError } from 'rxjs';
 import type { CalendarEvent } from '@models';
@@ -63,10 +64,7 @@ export class EventsWidgetComponent {
   protected readonly options = { interval: 0, setAutoSlideDynamically: true };
 
   protected readonly load = rxResource({
-    params: () => {
-      const [organisation, language] = [this.organisationTag(), this.translate.currentLang()];
-      return organisation && language ? { organisation, language } : undefined;
-    },
+    params: injectEdition(),
     stream: () => this.readEvents(),
   });
   protected readonly events = computed(() => (this.load.hasValue() ? this.load.value() : []));

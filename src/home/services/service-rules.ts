@@ -10,7 +10,7 @@ export const selectStarred = (services: readonly ServiceState[]): ServiceState[]
   return [...starred.filter(isOverridden), ...starred.filter((service) => !isOverridden(service))];
 };
 
-export interface DayRow {
+interface DayRow {
   day: Days;
   date: Date;
   ranges: TimeRange[];

@@ -1,8 +1,8 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { defaultLogo, type MarketTotals } from './market-rules';
+import { MarketLogoComponent } from './market-logo.component';
+import type { MarketTotals } from './market-rules';
 
 export interface MarketCartRow {
   id: string;
@@ -15,7 +15,7 @@ export interface MarketCartRow {
 /** The lines of the server's cart, what they cost, and the way to pay. */
 @Component({
   selector: 'app-market-cart',
-  imports: [FallbackImgDirective, LoadingButtonComponent, TranslatePipe],
+  imports: [MarketLogoComponent, LoadingButtonComponent, TranslatePipe],
   templateUrl: './market-cart.component.html',
   styleUrl: './market-cart.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -30,6 +30,4 @@ export class MarketCartComponent {
   readonly removing = input<readonly string[]>([]);
   readonly remove = output<string>();
   readonly pay = output();
-
-  protected readonly defaultLogo = defaultLogo;
 }

@@ -9,8 +9,7 @@ import { CheckoutService, patience, type PaymentOutcome } from '@core/services/p
 import { firstReply } from '@core/services/reply-cache';
 import type { MarketCart, MarketCartItem, MarketCheckoutRequest, PaymentSubmission } from '@models';
 import { TranslateService } from '@ngx-translate/core';
-import { DialogsService } from '@shared/dialogs/dialogs.service';
-import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import {
   AsyncSubject,
   catchError,
@@ -30,7 +29,7 @@ import { isSameCart, totalsOf } from './market-rules';
 
 const toast = { timeOut: 6000 };
 
-export interface MarketPurchase {
+interface MarketPurchase {
   /** The cart as the citizen saw it. */
   cart: MarketCart;
   isTicket: (line: MarketCartItem) => boolean;
@@ -44,7 +43,7 @@ type Kind = 'donations' | 'tickets';
 type Bought = Partial<Record<Kind, number>>;
 
 /** `changed`: the server's cart is no longer the one on the page, and nothing was charged. */
-export type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' };
+type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' };
 
 /** Found out in the place of the gateway, which would charge for whatever the cart holds. */
 const cartChanged = new HttpErrorResponse({ status: 409 });
@@ -60,8 +59,8 @@ export class MarketCheckoutService {
   private readonly choice = inject(TicketChoiceService);
   private readonly profile = inject(ClassicUserSubscriptionService);
   private readonly messages = inject(MessageService);
-  private readonly dialogs = inject(DialogsService);
   private readonly translate = inject(TranslateService);
+  private readonly tellPaymentUnknown = injectPaymentUnknown();
 
   private readonly isChecking = signal(false);
   readonly isPaying = computed(() => this.isChecking() || this.checkout.isPaying());
@@ -179,13 +178,7 @@ export class MarketCheckoutService {
         break;
       case 'unknown':
         this.clearCaches();
-        this.dialogs
-          .inform({
-            title: this.translate.instant('user-subscriptions.payment-unknown.title'),
-            body: this.translate.instant('user-subscriptions.payment-unknown.body'),
-            errorSeverity: DialogSeverity.Warning,
-          })
-          .subscribe();
+        this.tellPaymentUnknown();
     }
   }
 }

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, output, signal } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo } from './market-rules';
+import { MarketLogoComponent } from './market-logo.component';
 
 /** Longer descriptions are folded at first. */
 const descriptionLimit = 100;
@@ -9,9 +8,9 @@ const descriptionLimit = 100;
 /** Who asks for donations or sells tickets, and the way to choose them. */
 @Component({
   selector: 'app-market-offer',
-  imports: [FallbackImgDirective, TranslatePipe],
+  imports: [MarketLogoComponent, TranslatePipe],
   template: `
-    <img alt="" [appFallbackImg]="defaultLogo" [src]="icon() || defaultLogo" />
+    <app-market-logo [icon]="icon()" />
     <div>
       <h2>{{ name() }}</h2>
       @if (description()) {
@@ -43,13 +42,6 @@ const descriptionLimit = 100;
       align-items: center;
     }
 
-    img {
-      width: 64px;
-      height: 64px;
-      border-radius: var(--radius-small);
-      object-fit: cover;
-    }
-
     h2 {
       font-size: 1rem;
     }
@@ -79,7 +71,6 @@ export class MarketOfferComponent {
   readonly description = input<string>();
   readonly chosen = output();
 
-  protected readonly defaultLogo = defaultLogo;
   protected readonly isLong = computed(() => (this.description()?.length ?? 0) > descriptionLimit);
   protected readonly isExpanded = signal(false);
 }

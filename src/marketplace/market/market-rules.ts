@@ -1,7 +1,5 @@
 import type { MarketCart, MarketCartItem } from '@models';
 
-export const defaultLogo = 'assets/images/nuvik-logo-circle-large.png';
-
 export const round2 = (amount: number): number => Math.round((amount + Number.EPSILON) * 100) / 100;
 
 /** Two decimals, and commas between thousands, in both languages; nothing costs 0$. */
@@ -45,16 +43,17 @@ export interface MarketTotals {
   total: number;
 }
 
+export const subtotalOf = (lines: readonly MarketCartItem[]): number =>
+  round2(lines.reduce((total, { subtotal = 0 }) => total + subtotal, 0));
+
 /** Taxes are taken from the rounded sum of what is taxed; donations are not. */
 export const totalsOf = (
   lines: readonly MarketCartItem[],
   isTaxed: (line: MarketCartItem) => boolean,
 ): MarketTotals => {
-  const sum = (some: readonly MarketCartItem[]) =>
-    round2(some.reduce((total, { subtotal = 0 }) => total + subtotal, 0));
   const taxedLines = lines.filter(isTaxed);
-  const taxable = sum(taxedLines);
-  const subtotal = sum(lines);
+  const taxable = subtotalOf(taxedLines);
+  const subtotal = subtotalOf(lines);
   const [gst, qst] = [round2(taxable * gstRate), round2(taxable * qstRate)];
   const rates = taxedLines.length ? { gstRate, qstRate } : { gstRate: 0, qstRate: 0 };
   return { ...rates, subtotal, gst, qst, total: round2(subtotal + gst + qst) };

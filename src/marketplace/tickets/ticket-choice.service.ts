@@ -4,11 +4,11 @@ import type { MarketCart, TicketCategory } from '@models';
 import { toDayText } from '../market/market-rules';
 import type { ShopTicketType } from './tickets.service';
 
-export interface ChosenTicket extends ShopTicketType {
+interface ChosenTicket extends ShopTicketType {
   shop: TicketCategory;
 }
 
-export interface TicketChoice {
+interface TicketChoice {
   cartId: string;
   /** YYYY-MM-DD. All tickets of a cart are for one day. */
   day: string;

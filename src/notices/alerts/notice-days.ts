@@ -1,6 +1,6 @@
 import type { Notice } from '@models';
 
-export interface NoticeDay {
+interface NoticeDay {
   /** When the newest notice of the day began. */
   startDate: string;
   notifications: Notice[];

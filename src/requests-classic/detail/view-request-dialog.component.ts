@@ -1,9 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { MapComponent } from '@shared/map/map.component';
 import type { MapHandle } from '@shared/map/map-handle';
 import { describeAddress, placeOf } from '../request-rules';
@@ -13,7 +13,7 @@ import { ModalImageComponent } from './modal-image.component';
 /** One request, read anew, with its place and its pictures. */
 @Component({
   selector: 'app-view-request-dialog',
-  imports: [DialogTitleComponent, MapComponent, MatProgressSpinner, TranslatePipe],
+  imports: [DialogTitleComponent, LoadStateComponent, MapComponent, TranslatePipe],
   templateUrl: './view-request-dialog.component.html',
   styleUrl: './view-request-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -21,6 +21,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import type { ClassicRequest, Page } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { PaginatorLabels } from '@shared/paginator/paginator-labels';
 import { catchError, of } from 'rxjs';
 import { ClassicCreateRequestDialogComponent } from '../create/classic-create-request-dialog.component';
@@ -48,7 +49,14 @@ export interface RequestNearMeClickEvent {
 /** The citizen's own requests, page by page, with the ways to file one and to look around. */
 @Component({
   selector: 'app-my-requests',
-  imports: [ClassicRequestCardComponent, CtaButtonComponent, MatPaginator, MatProgressSpinner, TranslatePipe],
+  imports: [
+    ClassicRequestCardComponent,
+    CtaButtonComponent,
+    LoadStateComponent,
+    MatPaginator,
+    MatProgressSpinner,
+    TranslatePipe,
+  ],
   templateUrl: './my-requests.component.html',
   styleUrl: './my-requests.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

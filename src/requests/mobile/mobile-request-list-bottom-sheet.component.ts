@@ -10,7 +10,7 @@ import { injectRequestBrowser } from '../request-browser';
 import type { RequestsTab } from '../request-rules';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
-export interface MobileRequestListSheetData {
+interface MobileRequestListSheetData {
   requests: readonly CitizenRequest[];
   /** The sheet that holds the list. */
   bottomSheetRef?: BottomSheetRef;

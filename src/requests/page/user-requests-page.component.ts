@@ -5,7 +5,8 @@ import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import type { CitizenRequest } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map } from 'rxjs';
 import { DesktopRequestsPageComponent } from '../desktop/desktop-requests-page.component';
@@ -43,14 +44,14 @@ export class UserRequestsPageComponent {
   private readonly service = inject(RequestsV2Service);
   private readonly dialog = inject(MatDialog);
   private readonly town = inject(Store).selectSignal(selectOrganisationTag);
-  private readonly translate = inject(TranslateService);
+  private readonly edition = injectEdition();
   /** Counts the full loads; another language only refreshes what is on screen. */
   private readonly load = signal(0);
 
   private readonly list = rxResource({
     params: () => {
-      const [town, language, load] = [this.town(), this.translate.currentLang(), this.load()];
-      return town && language ? { town, language, load } : undefined;
+      const edition = this.edition();
+      return edition && { ...edition, load: this.load() };
     },
     stream: () => this.service.getRequestList().pipe(map(listOf)),
   });

@@ -1,16 +1,9 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
 import { firstReply } from '@core/services/reply-cache';
+import { Underway } from '@core/services/underway';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { WINDOW } from '@core/services/window';
 import { loadCart, removeSubscription, tryAddSubscription } from '@core/store/cart/cart.actions';
@@ -23,7 +16,6 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
-import { finalize } from 'rxjs';
 import { RenewalService } from '../renewal.service';
 import {
   type Renewable,
@@ -86,7 +78,7 @@ export class SubscriptionCartComponent {
     this.overview.hasValue() ? renewablesBeside(this.cart(), this.overview.value(), this.userId()) : [],
   );
   /** What is on its way into the cart. */
-  protected readonly renewing = signal<readonly Renewable['subscription'][]>([]);
+  protected readonly renewing = new Underway<Renewable['subscription']>();
 
   private isLeaving = false;
 
@@ -104,13 +96,9 @@ export class SubscriptionCartComponent {
   }
 
   protected onRenewSubscription({ subscription, userId }: Renewable): void {
-    this.renewing.update((others) => [...others, subscription]);
     this.renewals
       .findLine(subscription.code, userId)
-      .pipe(
-        takeUntilDestroyed(this.destroyRef),
-        finalize(() => this.renewing.update((all) => all.filter((other) => other !== subscription))),
-      )
+      .pipe(takeUntilDestroyed(this.destroyRef), this.renewing.mark(subscription))
       .subscribe((line) => this.store.dispatch(tryAddSubscription({ subscription: line })));
   }
 

@@ -16,6 +16,7 @@ import { TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
+import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import { defer, map, type Observable, tap } from 'rxjs';
 import { type CartTotals, isGranted, paymentFor } from '../subscription-rules';
 
@@ -29,6 +30,7 @@ export class SubscriptionCheckoutService {
   private readonly messages = inject(MessageService);
   private readonly dialogs = inject(DialogsService);
   private readonly translate = inject(TranslateService);
+  private readonly tellPaymentUnknown = injectPaymentUnknown();
   private readonly store = inject(Store);
   private readonly report = injectReport('Subscription Process');
   private readonly cart = this.store.selectSignal(selectCartItems);
@@ -93,13 +95,7 @@ export class SubscriptionCheckoutService {
         this.explain(outcome.failure, withDialog);
         break;
       case 'unknown':
-        this.dialogs
-          .inform({
-            title: this.translate.instant('user-subscriptions.payment-unknown.title'),
-            body: this.translate.instant('user-subscriptions.payment-unknown.body'),
-            errorSeverity: DialogSeverity.Warning,
-          })
-          .subscribe();
+        this.tellPaymentUnknown();
     }
   }
 

@@ -8,7 +8,7 @@ import type { SubscriptionMember, UserSubscription } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { type LoadSource, LoadStateComponent } from '@shared/load-state/load-state.component';
-import { byOwnership, holdsPlan, isFamilyPlan } from '../subscription-rules';
+import { byOwnership, holdsPlan, isFamilyPlan, relativesIn } from '../subscription-rules';
 import { MemberRowComponent } from './member-row.component';
 
 /** Whom a plan is for: the family that a family plan covers, or the one person of an individual plan. */
@@ -54,19 +54,16 @@ export class StepEligibleFamilyPictureComponent {
   };
 
   protected readonly eligibleFamilyMembers = computed<SubscriptionMember[]>(() => {
-    if (!this.isFamilySub()) return this.holder() ?? [];
+    if (!this.isFamilySub()) return this.holder();
     const members = this.family()?.eligibleMembers ?? [];
     return byOwnership(this.isOverview() ? members.filter(holdsPlan) : members);
   });
   protected readonly ineligibleFamilyMembers = computed(() => this.family()?.ineligibleMembers ?? []);
 
-  private readonly holder = computed<SubscriptionMember[] | undefined>(() => {
+  private readonly holder = computed<SubscriptionMember[]>(() => {
     const profile = this.profile();
-    if (!profile) return undefined;
+    if (!profile) return [];
     if (this.self() || profile._id === this.userId()) return [profile];
-    return profile.family
-      ?.find(({ organisation }) => organisation === this.org()?.toUpperCase())
-      ?.links.filter(({ userId }) => userId._id === this.userId())
-      .map(({ userId }) => userId);
+    return relativesIn(this.org(), profile).filter(({ _id }) => _id === this.userId());
   });
 }

@@ -19,7 +19,7 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
 import { LocalizeDatePipe } from '../localize-date.pipe';
 import { MemberRowComponent } from '../members/member-row.component';
-import { cartLine } from '../subscription-rules';
+import { cartLine, relativesIn } from '../subscription-rules';
 
 /** Puts each person's own plan of a category into the cart, by a tick. */
 @Component({
@@ -59,9 +59,7 @@ export class SelectIndividualSubscriptionComponent {
   /** The citizen first, whether the town knows a family or not. */
   private readonly people = computed<SubscriptionMember[]>(() => {
     const profile = this.profile();
-    if (!profile) return [];
-    const family = profile.family?.find(({ organisation }) => organisation === this.orgTag()?.toUpperCase());
-    return [profile, ...(family?.links.map(({ userId }) => userId) ?? [])];
+    return profile ? [profile, ...relativesIn(this.orgTag(), profile)] : [];
   });
   protected readonly eligible = computed(() =>
     this.people().flatMap((member) => {

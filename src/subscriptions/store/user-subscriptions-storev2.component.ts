@@ -5,10 +5,10 @@ import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { WINDOW } from '@core/services/window';
 import { selectCartItems } from '@core/store/cart/cart.selectors';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { SubscriptionCategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SubscriptionIconComponent } from '../subscription-icon.component';
 import { isCategoryInCart, plainSubtotal, subscriptionPaths } from '../subscription-rules';
@@ -25,8 +25,6 @@ export class UserSubscriptionsStorev2Component {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly subscriptions = inject(UserSubscriptionService);
-  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
-  private readonly language = this.store.selectSignal(selectLanguage);
 
   protected readonly home = subscriptionPaths.home;
   protected readonly hasBackButton = inject(WINDOW).history.length > 1;
@@ -34,11 +32,8 @@ export class UserSubscriptionsStorev2Component {
   protected readonly subtotal = computed(() => plainSubtotal(this.cart()));
 
   protected readonly catalogue = rxResource({
-    params: () => {
-      const tag = this.organisationTag();
-      return tag ? { tag, language: this.language() } : undefined;
-    },
-    stream: ({ params }) => firstReply(this.subscriptions.getOrganisationSubscriptions(params.tag)),
+    params: injectEdition(),
+    stream: ({ params }) => firstReply(this.subscriptions.getOrganisationSubscriptions(params.town)),
   });
   protected readonly categories = computed(() =>
     Object.keys(this.catalogue.hasValue() ? this.catalogue.value() : {}).filter(

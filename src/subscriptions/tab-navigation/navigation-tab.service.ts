@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { Module } from '@models';
 
-export interface MainTab {
+interface MainTab {
   id: string;
   labelKey: string;
   route: string;

@@ -1,7 +1,7 @@
 import { type DayHours, formatTimeAmPm, getDefaultWeek, weekdays } from '@features/home';
 import type { Business } from '@models';
 
-export interface BusinessDayHours {
+interface BusinessDayHours {
   /** A text's key. */
   name: string;
   slots: DayHours;

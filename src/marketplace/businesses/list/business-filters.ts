@@ -9,7 +9,7 @@ export interface BusinessFilterState extends Record<FilterKind, readonly string[
 /** A sort order or a distance that is not chosen is the first of its options. */
 export const noFilters: BusinessFilterState = { favorite: false, categories: [], sort: [], distance: [] };
 
-export interface FilterOption {
+interface FilterOption {
   value: string;
   /** A text's key, or the text itself for a category. */
   label: string;

@@ -1,6 +1,11 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { BusinessPictureComponent, BusinessStatusComponent, type OpenStatus } from '@features/home';
+import {
+  BusinessPictureComponent,
+  businessRoute,
+  BusinessStatusComponent,
+  type OpenStatus,
+} from '@features/home';
 import type { Business } from '@models';
 import { BusinessLikeButtonComponent } from '../business-like-button.component';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
@@ -25,10 +30,7 @@ export class BusinessListCardComponent {
   readonly isLiked = input(false);
   readonly likeClick = output<Business>();
 
-  protected readonly route = computed(() => {
-    const { vendorId, _id } = this.business();
-    return ['/business', `${vendorId}-${_id}`];
-  });
+  protected readonly route = computed(() => businessRoute(this.business()));
   /** To a tenth of a kilometre. */
   protected readonly distance = computed(() => {
     const { distance } = this.business();

@@ -18,7 +18,6 @@ import { GeolocationService } from '@core/services/location/location.services';
 import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
-import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { updateUserGeolocation } from '@core/store/user/user.actions';
 import { selectProfileGeolocation } from '@core/store/user/user.selectors';
 import { getBusinessOpenStatus, type OpenStatus } from '@features/home';
@@ -26,6 +25,7 @@ import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
@@ -76,7 +76,6 @@ export class BusinessesListComponent {
   private readonly sheets = inject(BottomSheetService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly language = this.translate.currentLang;
-  private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
   private readonly position = this.store.selectSignal(selectProfileGeolocation);
   private readonly isWide = injectMediaQuery('(min-width: 769px)');
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
@@ -101,35 +100,32 @@ export class BusinessesListComponent {
   protected readonly activeDropdown = signal<FilterKind | undefined>(undefined);
   protected readonly choices = computed(() => this.choicesOf(this.activeDropdown() ?? 'categories'));
 
-  private readonly place = computed(() => {
-    const [organisation, language] = [this.organisationTag(), this.language()];
-    return organisation && language ? { organisation, language } : undefined;
-  });
+  private readonly edition = injectEdition();
   /** Without them the list still stands, and its other filters. */
   private readonly categories = rxResource({
-    params: this.place,
-    stream: ({ params: { organisation } }) =>
-      this.service.getCategoriesByOrganisation(organisation).pipe(catchError(() => of([]))),
+    params: this.edition,
+    stream: ({ params: { town } }) =>
+      this.service.getCategoriesByOrganisation(town).pipe(catchError(() => of([]))),
     defaultValue: [],
   });
   private readonly isLocated = computed(() => !!this.position());
   protected readonly load = rxResource({
     params: () => {
-      const place = this.place();
+      const edition = this.edition();
       // Distances come with the first position that is known of the citizen.
       return (
-        place && {
-          ...place,
+        edition && {
+          ...edition,
           isLocated: this.isLocated(),
           filters: this.filterState(),
           search: this.searchTerm(),
         }
       );
     },
-    stream: ({ params: { organisation, filters, search } }) =>
+    stream: ({ params: { town, filters, search } }) =>
       readShopPages(
         (page) =>
-          this.service.getShopsByOrganisation(organisation, {
+          this.service.getShopsByOrganisation(town, {
             ...toShopSearch(filters),
             search,
             page,

@@ -9,8 +9,7 @@ import {
 } from '@core/store/donations/donations.actions';
 import type { DonationOrganisation } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
 import { readAmount } from './read-amount';
 
 const leastAmount = 1;
@@ -19,7 +18,7 @@ const categoryPath = '/donations/category';
 /** How much to give to an organisation; the page that leads here names it. */
 @Component({
   selector: 'app-user-donation-amount',
-  imports: [FallbackImgDirective, RouterLink, TranslatePipe],
+  imports: [MarketLogoComponent, RouterLink, TranslatePipe],
   templateUrl: './user-donation-amount.component.html',
   styleUrl: './user-donation-amount.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -31,7 +30,6 @@ export class UserDonationAmountComponent {
 
   protected readonly organization = this.router.currentNavigation()?.extras.state?.['organization'] as
     DonationOrganisation | undefined;
-  protected readonly defaultLogo = defaultLogo;
   protected readonly categoryPath = categoryPath;
   protected readonly predefinedAmounts = [2, 5, 10, 50];
   protected readonly preset = signal<number | undefined>(undefined);

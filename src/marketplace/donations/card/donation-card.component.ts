@@ -2,17 +2,17 @@ import { ChangeDetectionStrategy, Component, inject, input, output } from '@angu
 import { MatDialog } from '@angular/material/dialog';
 import type { Donation } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo, formatDay } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
+import { formatDay } from '../../market/market-rules';
 import { DonationDetailsDialogComponent } from './donation-details-dialog.component';
 
 /** What was given to an organisation; a press shows the payments and offers to give again. */
 @Component({
   selector: 'app-donation-card',
-  imports: [FallbackImgDirective, TranslatePipe],
+  imports: [MarketLogoComponent, TranslatePipe],
   template: `
     @let gift = donation();
-    <img alt="" [appFallbackImg]="defaultLogo" [src]="gift.icon || defaultLogo" />
+    <app-market-logo [icon]="gift.icon" />
     <div class="text">
       <h2>
         <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">{{ gift.name }}</button>
@@ -39,7 +39,6 @@ export class DonationCardComponent {
   readonly primaryAction = output<Donation>();
 
   private readonly dialog = inject(MatDialog);
-  protected readonly defaultLogo = defaultLogo;
   protected readonly formatDay = formatDay;
 
   protected openDetailsDialog(): void {

@@ -2,13 +2,13 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import type { Donation } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo, formatDay } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
+import { formatDay } from '../../market/market-rules';
 
 /** Closes with "donate" when the citizen wants to give again. */
 @Component({
   selector: 'app-donation-details-dialog',
-  imports: [FallbackImgDirective, MatDialogModule, TranslatePipe],
+  imports: [MarketLogoComponent, MatDialogModule, TranslatePipe],
   template: `
     <button
       type="button"
@@ -17,7 +17,7 @@ import { defaultLogo, formatDay } from '../../market/market-rules';
       [aria-label]="'common.close' | translate"
     ></button>
     <header>
-      <img alt="" [appFallbackImg]="defaultLogo" [src]="donation.icon || defaultLogo" />
+      <app-market-logo [icon]="donation.icon" />
       <h2 mat-dialog-title>{{ donation.name }}</h2>
     </header>
     <p>{{ donation.description }}</p>
@@ -57,6 +57,5 @@ import { defaultLogo, formatDay } from '../../market/market-rules';
 })
 export class DonationDetailsDialogComponent {
   protected readonly donation = inject<{ donation: Donation }>(MAT_DIALOG_DATA).donation;
-  protected readonly defaultLogo = defaultLogo;
   protected readonly formatDay = formatDay;
 }

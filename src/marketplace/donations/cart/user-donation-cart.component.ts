@@ -1,15 +1,8 @@
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  DestroyRef,
-  effect,
-  inject,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, inject } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
+import { Underway } from '@core/services/underway';
 import { ActionSender } from '@core/store/action-sender';
 import {
   removeDonationFromCart,
@@ -25,7 +18,7 @@ import { selectLanguage } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { finalize, forkJoin } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
 import { MarketCheckoutService } from '../../market/market-checkout.service';
 import { isTicket, totalsOf } from '../../market/market-rules';
@@ -48,7 +41,7 @@ import { injectDonationReads } from '../donation-cart';
           [totals]="totals()"
           [format]="format"
           [isPaying]="checkout.isPaying()"
-          [removing]="removing()"
+          [removing]="removing.ids()"
           (remove)="removeDonation($event)"
           (pay)="processDonations()"
         />
@@ -84,7 +77,7 @@ export class UserDonationCartComponent {
   );
   private readonly isTicket = computed(() => isTicket(this.organisations()));
   protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? [], this.isTicket()));
-  protected readonly removing = signal<readonly string[]>([]);
+  protected readonly removing = new Underway();
   protected readonly format = (amount: number) => `${amount}$`;
 
   constructor() {
@@ -95,14 +88,13 @@ export class UserDonationCartComponent {
   }
 
   protected removeDonation(cartItemId: string): void {
-    this.removing.update((ids) => [...ids, cartItemId]);
     this.sender
       .send(
         removeDonationFromCart({ cartItemId }),
         removeDonationFromCartSuccess,
         removeDonationFromCartFailure,
       )
-      .pipe(finalize(() => this.removing.update((ids) => ids.filter((id) => id !== cartItemId))))
+      .pipe(this.removing.mark(cartItemId))
       .subscribe((answer) => {
         if (!('error' in answer)) return;
         this.messages.failure(answer.error, 'pages.user-donations.messages.remove-error');

@@ -5,11 +5,11 @@ import { DonationsService } from '@core/services/market/donations.service';
 import { firstReply } from '@core/services/reply-cache';
 import { cartClear } from '@core/store/cart/cart.actions';
 import { donationsCartClearCart } from '@core/store/donations/donations.actions';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { TabNavigationComponent } from '@features/subscriptions';
 import type { Donation } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { DonationCardComponent } from '../card/donation-card.component';
 
@@ -47,11 +47,9 @@ export class UserDonationsComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly service = inject(DonationsService);
-  private readonly language = this.store.selectSignal(selectLanguage);
-  private readonly town = this.store.selectSignal(selectOrganisationTag);
 
   protected readonly history = rxResource({
-    params: () => ({ town: this.town(), language: this.language() }),
+    params: injectEdition(),
     stream: () => firstReply(this.service.getUserDonations()),
   });
   protected readonly userDonations = computed(() => (this.history.hasValue() ? this.history.value() : []));

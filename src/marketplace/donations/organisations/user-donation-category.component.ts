@@ -3,10 +3,10 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { DonationsService } from '@core/services/market/donations.service';
 import { selectCartItems } from '@core/store/cart/cart.selectors';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import type { DonationOrganisation } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { CartBarComponent } from '../../market/cart-bar.component';
 import { MarketOfferComponent } from '../../market/market-offer.component';
@@ -56,12 +56,10 @@ export class UserDonationCategoryComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly reads = injectDonationReads();
-  private readonly language = this.store.selectSignal(selectLanguage);
-  private readonly town = this.store.selectSignal(selectOrganisationTag);
   private readonly cartItems = this.store.selectSignal(selectCartItems);
 
   protected readonly load = rxResource({
-    params: () => ({ town: this.town(), language: this.language() }),
+    params: injectEdition(),
     stream: () => this.reads.readOrganisations(),
   });
   protected readonly cart = rxResource({ stream: () => this.reads.readCart() });

@@ -4,14 +4,15 @@ import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepi
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router, RouterLink } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
+import { Underway } from '@core/services/underway';
 import { provideBilingualDates } from '@features/city-info';
 import type { MarketCart, TicketCategory } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { concat, finalize, forkJoin, last, map, type Observable, of, switchMap } from 'rxjs';
-import { defaultLogo, formatPrice, readDay, round2, toDayText } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
+import { formatPrice, readDay, round2, toDayText } from '../../market/market-rules';
 import { TicketChoiceService } from '../ticket-choice.service';
 import { shortDay } from '../ticket-day';
 import { type ShopTicketType, TicketsService } from '../tickets.service';
@@ -22,7 +23,7 @@ const categoryPath = '/tickets/category';
 @Component({
   selector: 'app-ticket-amount',
   imports: [
-    FallbackImgDirective,
+    MarketLogoComponent,
     LoadStateComponent,
     MatDatepickerModule,
     MatProgressSpinner,
@@ -45,7 +46,6 @@ export class TicketAmountComponent {
   protected readonly category = this.router.currentNavigation()?.extras.state?.['category'] as
     TicketCategory | undefined;
   protected readonly categoryPath = categoryPath;
-  protected readonly defaultLogo = defaultLogo;
   protected readonly formatPrice = formatPrice;
   protected readonly minDate = readDay(toDayText(new Date())) ?? new Date();
 
@@ -78,10 +78,10 @@ export class TicketAmountComponent {
   );
 
   /** Types whose new quantity is on its way. */
-  protected readonly quantityLoading = signal<readonly string[]>([]);
+  protected readonly quantityLoading = new Underway();
   private readonly isEmptying = signal(false);
   protected readonly isBusy = computed(
-    () => this.load.isLoading() || this.isEmptying() || this.quantityLoading().length > 0,
+    () => this.load.isLoading() || this.isEmptying() || this.quantityLoading.ids().length > 0,
   );
   protected readonly canGoOn = computed(
     () => !this.isBusy() && this.ticketTypes().some(({ quantity }) => quantity > 0),
@@ -110,25 +110,22 @@ export class TicketAmountComponent {
 
   protected changeQuantity({ id, name, price }: ShopTicketType, quantity: number): void {
     const shop = this.category;
-    if (!shop || this.quantityLoading().includes(id)) return;
+    if (!shop || this.quantityLoading.has(id)) return;
     const day = this.day();
-    this.quantityLoading.update((ids) => [...ids, id]);
     const answer$ = quantity
       ? this.service.updateCartItem(id, quantity, day)
       : this.service.removeItemFromCart(id);
-    answer$
-      .pipe(finalize(() => this.quantityLoading.update((ids) => ids.filter((other) => other !== id))))
-      .subscribe({
-        next: (cart) => {
-          this.cart.set(cart);
-          this.choice.remember(cart, day, { id, name, price, shop });
-        },
-        error: (failure: unknown) =>
-          this.messages.failure(
-            failure,
-            quantity ? 'pages.tickets.cart.updateError' : 'pages.tickets.cart.itemRemovedError',
-          ),
-      });
+    answer$.pipe(this.quantityLoading.mark(id)).subscribe({
+      next: (cart) => {
+        this.cart.set(cart);
+        this.choice.remember(cart, day, { id, name, price, shop });
+      },
+      error: (failure: unknown) =>
+        this.messages.failure(
+          failure,
+          quantity ? 'pages.tickets.cart.updateError' : 'pages.tickets.cart.itemRemovedError',
+        ),
+    });
   }
 
   protected next(): void {

@@ -2,16 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject, input } from '@an
 import { MatDialog } from '@angular/material/dialog';
 import type { PurchasedTicket } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo, formatDay } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
+import { formatDay } from '../../market/market-rules';
 import { TicketDetailsDialogComponent } from './ticket-details-dialog.component';
 
 /** The tickets of a day; a press shows what they are. */
 @Component({
   selector: 'app-ticket-card',
-  imports: [FallbackImgDirective, TranslatePipe],
+  imports: [MarketLogoComponent, TranslatePipe],
   template: `
-    <img alt="" [appFallbackImg]="defaultLogo" [src]="ticket().icon || defaultLogo" />
+    <app-market-logo [icon]="ticket().icon" />
     <div class="text">
       <h2>
         <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">
@@ -39,7 +39,6 @@ export class TicketCardComponent {
   readonly statusText = input('');
 
   private readonly dialog = inject(MatDialog);
-  protected readonly defaultLogo = defaultLogo;
   protected readonly formatDay = formatDay;
   protected readonly calculatedTotalQuantity = computed(() =>
     (this.ticket().ticketTypes ?? []).reduce((total, { quantity }) => total + quantity, 0),

@@ -2,12 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogModule } from '@angular/material/dialog';
 import type { PurchasedTicket } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { defaultLogo, formatDay, round2 } from '../../market/market-rules';
+import { MarketLogoComponent } from '../../market/market-logo.component';
+import { formatDay, round2 } from '../../market/market-rules';
 
 @Component({
   selector: 'app-ticket-details-dialog',
-  imports: [FallbackImgDirective, MatDialogModule, TranslatePipe],
+  imports: [MarketLogoComponent, MatDialogModule, TranslatePipe],
   template: `
     <button
       type="button"
@@ -16,7 +16,7 @@ import { defaultLogo, formatDay, round2 } from '../../market/market-rules';
       [aria-label]="'common.close' | translate"
     ></button>
     <header>
-      <img alt="" [appFallbackImg]="defaultLogo" [src]="ticket.icon || defaultLogo" />
+      <app-market-logo [icon]="ticket.icon" />
       <div>
         <h2 mat-dialog-title>{{ ticket.name }}</h2>
         <p>{{ ticket.shopName }}</p>
@@ -71,7 +71,6 @@ export class TicketDetailsDialogComponent {
   protected readonly totalCost = round2(
     this.types.reduce((total, { quantity, price }) => total + quantity * price, 0),
   );
-  protected readonly defaultLogo = defaultLogo;
   protected readonly formatDay = formatDay;
   protected readonly round2 = round2;
 }

@@ -6,17 +6,17 @@ import {
   effect,
   inject,
   linkedSignal,
-  signal,
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { DonationsService } from '@core/services/market/donations.service';
 import { MessageService } from '@core/services/message/message.service';
 import { firstReply } from '@core/services/reply-cache';
+import { Underway } from '@core/services/underway';
 import type { DonationOrganisation, MarketCart, MarketCartItem } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { finalize, map, type Observable, of, switchMap } from 'rxjs';
+import { map, type Observable, of, switchMap } from 'rxjs';
 import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
 import { MarketCheckoutService } from '../../market/market-checkout.service';
 import { formatPrice, isTicket, readDay, totalsOf } from '../../market/market-rules';
@@ -41,7 +41,7 @@ import { TicketsService } from '../tickets.service';
           [totals]="totals()"
           [format]="formatPrice"
           [isPaying]="checkout.isPaying()"
-          [removing]="removing()"
+          [removing]="removing.ids()"
           (remove)="removeTicketType($event)"
           (pay)="proceedToPayment()"
         />
@@ -85,7 +85,7 @@ export class TicketCartComponent {
 
   protected readonly rows = computed(() => (this.cart()?.items ?? []).map((line) => this.toRow(line)));
   protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? [], this.isTicket()));
-  protected readonly removing = signal<readonly string[]>([]);
+  protected readonly removing = new Underway();
 
   constructor() {
     effect(() => {
@@ -96,10 +96,9 @@ export class TicketCartComponent {
   }
 
   protected removeTicketType(id: string): void {
-    this.removing.update((ids) => [...ids, id]);
     this.service
       .removeItemFromCart(id)
-      .pipe(finalize(() => this.removing.update((ids) => ids.filter((other) => other !== id))))
+      .pipe(this.removing.mark(id))
       .subscribe({
         next: (cart) => this.cart.set(cart),
         error: (failure: unknown) => this.messages.failure(failure, 'pages.tickets.cart.itemRemovedError'),

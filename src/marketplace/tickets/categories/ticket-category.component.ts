@@ -2,14 +2,13 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { firstReply } from '@core/services/reply-cache';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import type { TicketCategory } from '@models';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { CartBarComponent } from '../../market/cart-bar.component';
 import { MarketOfferComponent } from '../../market/market-offer.component';
-import { round2 } from '../../market/market-rules';
+import { subtotalOf } from '../../market/market-rules';
 import { TicketChoiceService } from '../ticket-choice.service';
 import { TicketsService } from '../tickets.service';
 
@@ -52,15 +51,12 @@ import { TicketsService } from '../tickets.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketCategoryComponent {
-  private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly service = inject(TicketsService);
   private readonly choice = inject(TicketChoiceService);
-  private readonly language = this.store.selectSignal(selectLanguage);
-  private readonly town = this.store.selectSignal(selectOrganisationTag);
 
   protected readonly load = rxResource({
-    params: () => ({ town: this.town(), language: this.language() }),
+    params: injectEdition(),
     stream: () => firstReply(this.service.getTicketCategories()),
   });
   protected readonly ticketCategories = computed(() => (this.load.hasValue() ? this.load.value() : []));
@@ -69,9 +65,7 @@ export class TicketCategoryComponent {
     () => this.cart.hasValue() && !!this.choice.recall(this.cart.value()),
   );
   protected readonly subtotal = computed(() =>
-    this.cart.hasValue() && this.hasTickets()
-      ? round2(this.cart.value().items.reduce((total, { subtotal = 0 }) => total + subtotal, 0))
-      : 0,
+    this.cart.hasValue() && this.hasTickets() ? subtotalOf(this.cart.value().items) : 0,
   );
 
   protected addTicket(category: TicketCategory): void {

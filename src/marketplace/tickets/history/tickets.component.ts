@@ -2,10 +2,9 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { firstReply } from '@core/services/reply-cache';
-import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { TabNavigationComponent } from '@features/subscriptions';
-import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { TicketCardComponent } from '../card/ticket-card.component';
 import { TicketsService } from '../tickets.service';
@@ -48,13 +47,10 @@ import { getStatusText, sortTickets } from './sort-tickets';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class TicketsComponent {
-  private readonly store = inject(Store);
   private readonly service = inject(TicketsService);
-  private readonly language = this.store.selectSignal(selectLanguage);
-  private readonly town = this.store.selectSignal(selectOrganisationTag);
 
   protected readonly load = rxResource({
-    params: () => ({ town: this.town(), language: this.language() }),
+    params: injectEdition(),
     stream: () => firstReply(this.service.getUserTickets()),
   });
   protected readonly tickets = computed(() => sortTickets(this.load.hasValue() ? this.load.value() : []));

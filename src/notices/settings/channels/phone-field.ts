@@ -10,7 +10,7 @@ import { filter } from 'rxjs';
 /** "(123) 456-7890" */
 const wholeNumber = 14;
 
-export interface PhoneField {
+interface PhoneField {
   control: FormControl<string>;
   /** What the field shows. */
   phoneNumber: Signal<string>;

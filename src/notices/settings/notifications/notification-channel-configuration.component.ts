@@ -1,7 +1,8 @@
-import { ChangeDetectionStrategy, Component, computed, inject, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { injectReport } from '@core/services/analytics/report';
 import { MessageService } from '@core/services/message/message.service';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
+import { Underway } from '@core/services/underway';
 import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { selectConfiguredChannels, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { updateUserChannelSubscriptions } from '@core/store/user/user.actions';
@@ -9,7 +10,6 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import type { NotificationChannel } from '@models';
 import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { finalize } from 'rxjs';
 import { type ChannelChoice, ChannelChoicesComponent } from '../channel-choices.component';
 
 /** Which channels the organisation may use; each choice is saved at once. */
@@ -20,7 +20,7 @@ import { type ChannelChoice, ChannelChoicesComponent } from '../channel-choices.
     <app-channel-choices
       [channels]="channels() ?? []"
       [chosen]="subscribed()"
-      [loading]="loading()"
+      [loading]="loading.ids()"
       (choose)="notificationChannelChange($event)"
       (invalidChannelClicked)="invalidChannelClicked.emit($event)"
     />
@@ -40,7 +40,7 @@ export class NotificationChannelConfigurationComponent {
   private readonly organisationTag = this.store.selectSignal(selectOrganisationTag);
 
   protected readonly channels = this.store.selectSignal(selectConfiguredChannels);
-  protected readonly loading = signal<readonly NotificationChannel[]>([]);
+  protected readonly loading = new Underway<NotificationChannel>();
   protected readonly subscribed = computed(() => {
     const subscriptions = this.profile()?.channelSubscriptions ?? [];
     return (
@@ -51,15 +51,11 @@ export class NotificationChannelConfigurationComponent {
   protected notificationChannelChange({ channel, enabled }: ChannelChoice): void {
     const user = this.profile()?.id;
     const org = this.organisationTag();
-    if (!user || !org || this.loading().includes(channel)) return;
+    if (!user || !org || this.loading.has(channel)) return;
     this.report('Channel_Notifications_Checkbox', 'Notifications Channels ', { enable: enabled, channel });
-    this.loading.update((channels) => [...channels, channel]);
     this.settings
       .patchNotificationChannelSubscription({ channel, user, enabled })
-      .pipe(
-        takeUntilSignedOut(this.actions$),
-        finalize(() => this.loading.update((channels) => channels.filter((other) => other !== channel))),
-      )
+      .pipe(takeUntilSignedOut(this.actions$), this.loading.mark(channel))
       .subscribe({
         next: (response) => {
           this.store.dispatch(updateUserChannelSubscriptions({ response, org }));

@@ -1,24 +1,18 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import type { LoadSource } from '@shared/load-state/load-state.component';
+import { type LoadSource, LoadStateComponent } from '@shared/load-state/load-state.component';
 import type { RequestCategory } from '../../request-rules';
 import { SkeletonLoaderComponent } from '../../skeleton-loader/skeleton-loader.component';
 import { ChoiceListComponent } from '../choice-list/choice-list.component';
 
 @Component({
   selector: 'app-category-selection',
-  imports: [ChoiceListComponent, SkeletonLoaderComponent, TranslatePipe],
+  imports: [ChoiceListComponent, LoadStateComponent, SkeletonLoaderComponent, TranslatePipe],
   template: `
     <h3>{{ 'category-selection.title' | translate }}</h3>
     <p class="muted">{{ 'category-selection.subtitle' | translate }}</p>
     @if (source().error()) {
-      <div class="empty-state" role="alert">
-        <span class="icon-warning" aria-hidden="true"></span>
-        <p>{{ 'category-selection.load-error' | translate }}</p>
-        <button type="button" class="nuvik-button" (click)="source().reload()">
-          {{ 'common.tryAgain' | translate }}
-        </button>
-      </div>
+      <app-load-state [source]="source()" [errorText]="'category-selection.load-error' | translate" />
     } @else if (categories(); as categories) {
       <app-choice-list
         placeholder="category-selection.input-placeholder"

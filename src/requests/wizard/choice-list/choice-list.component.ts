@@ -11,7 +11,7 @@ import {
 import { TranslatePipe } from '@ngx-translate/core';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
-export interface ListedChoice {
+interface ListedChoice {
   _id: string;
   name: string;
   description?: string;
