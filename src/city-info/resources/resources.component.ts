@@ -13,7 +13,7 @@ import { ResourceComponent } from './resource.component';
   imports: [LoadStateComponent, ResourceComponent, TranslatePipe],
   template: `
     <div class="page">
-      <h1 class="page__title">{{ 'pages.resources.title' | translate }}</h1>
+      <h1 class="page__title page__title--wide">{{ 'pages.resources.title' | translate }}</h1>
       <app-load-state
         emptyIcon="icon-link"
         [source]="load"

@@ -27,7 +27,7 @@ const descriptionLimit = 100;
         }
       }
     </div>
-    <button type="button" class="nuvik-button" (click)="chosen.emit()">
+    <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="chosen.emit()">
       {{ 'pages.tickets.addTicket' | translate }}
       <span class="visually-hidden">{{ name() }}</span>
     </button>

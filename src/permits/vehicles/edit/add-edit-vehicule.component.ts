@@ -19,23 +19,21 @@ import { VehicleFieldsComponent } from './vehicle-fields.component';
       >
         {{ 'user-vehicule.favorite' | translate }}
       </app-form-checkbox>
-      <div class="buttons">
+      <div class="dialog-actions">
+        <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelled.emit()">
+          {{ 'user-vehicule.cancel' | translate }}
+        </button>
+        <button type="submit" class="nuvik-button">{{ 'user-vehicule.save' | translate }}</button>
         @if (isKnown()) {
           <button type="button" class="nuvik-button nuvik-button--red" (click)="deleted.emit()">
             {{ 'user-vehicule.deleteVehicle' | translate }}
           </button>
         }
-        <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelled.emit()">
-          {{ 'user-vehicule.cancel' | translate }}
-        </button>
-        <button type="submit" class="nuvik-button">{{ 'user-vehicule.save' | translate }}</button>
       </div>
     </form>
   `,
   styles: `
-    .buttons {
-      display: grid;
-      gap: 12px;
+    .dialog-actions {
       margin-top: 24px;
     }
   `,
