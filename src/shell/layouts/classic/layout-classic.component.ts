@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/material/sidenav';
-import { NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { NavigationSkipped, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PushNotificationService } from '@core/services/push/push-notification.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
@@ -110,7 +110,9 @@ export class LayoutClassicComponent {
     });
     this.router.events
       .pipe(
-        filter((event) => event instanceof NavigationStart && this.isOver()),
+        // Choosing the page that is already open skips the navigation.
+        filter((event) => event instanceof NavigationStart || event instanceof NavigationSkipped),
+        filter(() => this.isOver()),
         takeUntilDestroyed(),
       )
       .subscribe(() => this.closeSidenav());
