@@ -25,7 +25,8 @@ export class CartQueue {
     const answer = new AsyncSubject<Answer>();
     this.requests.next(
       request.pipe(
-        tap(answer),
+        // Not the subject itself: `tap` would subscribe to it as well, and leave its failures unhandled.
+        tap({ next: (reply) => answer.next(reply), error: (failure: unknown) => answer.error(failure) }),
         finalize(() => answer.complete()),
       ),
     );
