@@ -1,8 +1,7 @@
 import fastifyStatic from '@fastify/static';
 import fastify from 'fastify';
 import { extname, resolve } from 'node:path';
-import { Readable } from 'node:stream';
-import { constants, createBrotliCompress } from 'node:zlib';
+import { compressAnswers } from './platform/compress';
 import { gatewayUrl, outsideUrl } from './settings';
 
 /** The strictest that the client runs under; a deployment names its own hosts in place of these two. */
@@ -17,10 +16,6 @@ const contentSecurityPolicy = [
   "object-src 'none'",
 ].join('; ');
 
-const compressible = /javascript|json|text|svg/;
-// Near to the best ratio, in a fraction of its time.
-const quality = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
-
 /** The built client, as a web host serves it: with index.html for every address that is no file. */
 export function createWeb(root: string) {
   const app = fastify({ forceCloseConnections: true });
@@ -28,14 +23,7 @@ export function createWeb(root: string) {
   app.addHook('onRequest', async (_request, reply) => {
     reply.header('Content-Security-Policy', contentSecurityPolicy);
   });
-  app.addHook('onSend', async (request, reply, payload) => {
-    if (!(payload instanceof Readable) || !compressible.test(String(reply.getHeader('Content-Type'))))
-      return payload;
-    reply.header('Vary', 'Accept-Encoding');
-    if (reply.statusCode !== 200 || !/\bbr\b/.test(request.headers['accept-encoding'] ?? '')) return payload;
-    reply.header('Content-Encoding', 'br').removeHeader('Content-Length');
-    return payload.pipe(createBrotliCompress(quality));
-  });
+  compressAnswers(app);
   app.setNotFoundHandler((request, reply) =>
     extname(request.url.split('?')[0] ?? '')
       ? reply.code(404).send('Not found')

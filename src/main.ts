@@ -1,9 +1,11 @@
 import { platformBrowser } from '@angular/platform-browser';
 import { AppModule } from '@core/app/app.module';
+import { loadStartPage } from '@core/app/load-start-page';
 import { showStartFailure } from '@core/app/start-failure';
 import { captureHandOff } from '@core/services/auth/hand-off';
 
 captureHandOff(window);
+void loadStartPage(window);
 
 let started = false;
 

@@ -2,6 +2,7 @@ import cors from '@fastify/cors';
 import fastify, { type FastifyInstance } from 'fastify';
 import { isWebOrigin } from '../settings';
 import { setLanguage } from './access';
+import { compressAnswers } from './compress';
 import { describeFailure, notFound, Refusal } from './errors';
 import { watchTraffic, type LogEntry } from './traffic';
 
@@ -35,6 +36,7 @@ export async function createApp(server: LogEntry['server']): Promise<FastifyInst
   });
   setLanguage(app);
   watchTraffic(app, server);
+  compressAnswers(app);
   app.setErrorHandler(async (error, request, reply) => {
     const { status, body } = describeFailure(error, request.language);
     if (status >= 500 && !(error instanceof Refusal))

@@ -31,7 +31,6 @@ import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
-import { loadStartPage } from './load-start-page';
 import { onNavigationFailure } from './navigation-failure';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
@@ -45,7 +44,6 @@ registerLocaleData(localeFr, 'fr');
     provideTranslateService({ loader: { provide: TranslateLoader, useExisting: DictionaryLoader } }),
     // Without its texts the first page would show their keys.
     provideAppInitializer(() => inject(DictionaryLoader).started),
-    provideAppInitializer(loadStartPage),
     provideToastr({
       toastComponent: CustomToastComponent,
       positionClass: 'toast-top-center',

@@ -45,6 +45,12 @@ import { pickShops, recallShops } from './shop-pick';
       <app-drag-carousel [items]="businesses()" [itemTemplate]="card" />
     </app-load-state>
   `,
+  // What the cards take: the sections below stay out of the first view while they load.
+  styles: `
+    :host {
+      --wait-height: 268px;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class DiscoverCityWidgetComponent {

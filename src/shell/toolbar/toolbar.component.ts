@@ -85,7 +85,7 @@ export class ToolbarComponent {
   private readonly overlay = inject(PageOverlayService);
   private readonly layoutRoute = inject(ActivatedRoute);
   private readonly url = injectCurrentUrl();
-  private readonly isNarrow = injectMediaQuery(phoneWidth);
+  protected readonly isNarrow = injectMediaQuery(phoneWidth);
   private readonly authOrg = this.store.selectSignal(selectAuthOrg);
   private readonly errors = this.store.selectSignal(selectErrors);
   private readonly language = this.store.selectSignal(selectLanguage);

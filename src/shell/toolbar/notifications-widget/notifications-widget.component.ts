@@ -1,5 +1,4 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
-import { MatTooltip } from '@angular/material/tooltip';
 import { selectNotifications } from '@core/store/notifications/notifications.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -7,14 +6,13 @@ import { TranslatePipe } from '@ngx-translate/core';
 /** The bell with the number of notices. What a click does is the toolbar's matter. */
 @Component({
   selector: 'app-notifications-widget',
-  imports: [MatTooltip, TranslatePipe],
+  imports: [TranslatePipe],
   template: `
     @let label = 'components.notification-widget.viewNotifications' | translate;
     <button
       type="button"
       class="nuvik-icon-button"
-      matTooltipPosition="left"
-      [matTooltip]="label"
+      [title]="label"
       [attr.aria-label]="count() ? label + ' (' + count() + ')' : label"
     >
       <span class="icon-notifications" aria-hidden="true"></span>
