@@ -79,9 +79,11 @@ test('after an outage the page goes on, and the rest comes back with one click',
 
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
   await signIn();
-  await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
+  const lastSection = page.getByText('2 more collections');
+  await expect(lastSection).toBeVisible();
   await platform.control.clearLog();
   await page.reload();
+  await expect(lastSection).toBeVisible();
   await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
   await page.waitForLoadState('networkidle');
   const reads = (await platform.control.log()).filter(({ method }) => method === 'GET');

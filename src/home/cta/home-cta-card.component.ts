@@ -17,6 +17,8 @@ import { findCard } from './cta-cards';
 })
 export class HomeCtaCardComponent {
   readonly ctaType = input.required<CarouselCtaType>();
+  /** Its pictures come before those of the cards that wait at the side. */
+  readonly isFirst = input(false);
 
   private readonly orgTag = inject(Store).selectSignal(selectOrganisationTag);
   private readonly report = injectReport('Navigation');

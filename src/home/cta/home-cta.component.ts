@@ -8,7 +8,9 @@ import { HomeCtaCardComponent } from './home-cta-card.component';
   selector: 'app-home-cta',
   imports: [CarouselComponent, HomeCtaCardComponent],
   template: `
-    <ng-template #card let-type="slide"><app-home-cta-card [ctaType]="type" /></ng-template>
+    <ng-template #card let-type="slide"
+      ><app-home-cta-card [ctaType]="type" [isFirst]="type === carousel().slides?.[0]"
+    /></ng-template>
     <app-carousel [slides]="carousel().slides ?? []" [template]="card" [options]="options()" />
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
