@@ -204,6 +204,7 @@ test('a renewal paid by card is charged once, even when the page is reloaded', a
 }) => {
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   const renewal = button(page, 'Renewal');
+  await expect(renewal).toBeVisible();
   await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
   await renewal.click();
   // Nobody pays before the new price is known.

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
-import { camille, demoPassword, expect, expectAccessible, test } from './support/test';
+import { camille, demoPassword, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
 const askVersions = (page: Page, forceUpdateOlderThan: string, recommendUpdateOlderThan: string) =>
   page.route('**/configurations/core', async (route) => {
@@ -11,10 +11,12 @@ const askVersions = (page: Page, forceUpdateOlderThan: string, recommendUpdateOl
     return route.fulfill({ response, json: { ...(await response.json()), appUpdate } });
   });
 
-test('an app that is too old can only be updated', async ({ page, platform, signIn }) => {
+test('an app that is too old can only be updated', async ({ page, platform }) => {
   await runAsPhoneApp(page, {}, 'ios');
   await askVersions(page, '1.88.10', '1.89.0');
-  await signIn();
+  await rememberTown(page);
+  await page.goto('/');
+  await logIn(page);
   const dialog = page.getByRole('dialog', { name: 'We have improved your experience!' });
   await expect(dialog).toBeVisible();
   await expectAccessible(page);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { changeTown, mainMenu } from './support/shell';
-import { expect, logIn, test } from './support/test';
+import { expect, logIn, rememberTown, test } from './support/test';
 
 const storedRecord = (page: Page) =>
   page.evaluate(
@@ -82,12 +82,14 @@ for (const { clock, minutes } of [
   { clock: 'ahead', minutes: 20 },
   { clock: 'behind', minutes: -20 },
 ]) {
-  test(`a device whose clock is 20 minutes ${clock} needs no refresh`, async ({ page, platform, signIn }) => {
+  test(`a device whose clock is 20 minutes ${clock} needs no refresh`, async ({ page, platform }) => {
     await page.addInitScript((lead) => {
       const now = Date.now.bind(Date);
       Date.now = () => now() + lead;
     }, minutes * 60_000);
-    await signIn();
+    await rememberTown(page);
+    await page.goto('/');
+    await logIn(page);
     await expect(mainMenu(page)).toContainText('Local news');
     await page.reload();
     await expect(mainMenu(page)).toContainText('Local news');

@@ -22,7 +22,7 @@ export interface Platform {
 interface TestFixtures {
   /** Each test begins with the platform as it was at its start. */
   freshPlatform: undefined;
-  /** Signs in through the login page, on a device that remembers its town, and opens the address. */
+  /** Opens the address on a device that is signed in; `logIn` does that through the login page. */
   signIn(path?: string, citizen?: { email?: string; town?: string }): Promise<void>;
 }
 
@@ -92,12 +92,21 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
     { auto: true },
   ],
 
-  signIn: async ({ page }, use) => {
+  signIn: async ({ context, page, platform }, use) => {
     await use(async (path = '/', { email = camille, town = 'LORIMONT' } = {}) => {
-      await rememberTown(page, town);
+      const answer = await fetch(`${platform.gateway}/auth/signin`, {
+        method: 'POST',
+        headers: { 'Content-Type': 'application/json', 'X-Application': 'user', 'x-organisation': town },
+        body: JSON.stringify({ email, password: demoPassword }),
+      });
+      expect(answer.ok).toBe(true);
+      const localStorage = [
+        { name: 'nuvik-org', value: town },
+        { name: 'nuvik-auth', value: await answer.text() },
+      ];
+      const { origin } = new URL(path, platform.web);
+      await context.setStorageState({ cookies: [], origins: [{ origin, localStorage }] });
       await page.goto(path);
-      await logIn(page, email);
-      await expect(page).not.toHaveURL(/login/);
     });
   },
 });
