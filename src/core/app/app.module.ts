@@ -9,7 +9,7 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { provideRouter, withNavigationErrorHandler } from '@angular/router';
+import { provideRouter, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
 import { CoreModule } from '@core/services/core.module';
 import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG } from '@core/services/reminder/reminder.service';
@@ -50,7 +50,11 @@ registerLocaleData(localeFr, 'fr');
       newestOnTop: true,
     }),
     provideHttpClient(withInterceptorsFromDi()),
-    provideRouter(routes, withNavigationErrorHandler(onNavigationFailure)),
+    provideRouter(
+      routes,
+      withNavigationErrorHandler(onNavigationFailure),
+      withRouterConfig({ resolveNavigationPromiseOnError: true }),
+    ),
     provideStore(reducers, { metaReducers }),
     storeInspector,
     {
