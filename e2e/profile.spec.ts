@@ -83,7 +83,7 @@ test('asks twice for a new e-mail address', async ({ page, signIn }) => {
   await expect(email).toHaveValue('camille@example.com');
 });
 
-test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) => {
+test('adds, renames, prefers and deletes saved cards', async ({ page, platform, signIn }) => {
   await signIn('/profile/payment-management');
   const cards = page.getByRole('main').getByRole('listitem').filter({ hasText: 'Expiration' });
   const addButton = page.getByRole('button', { name: 'Add new card' });
@@ -118,8 +118,15 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, signIn }) 
   await expect(newCard).toContainText('Vacances');
   await expect(newCard).toContainText('Preferred');
 
+  await expect(page.getByText('Success!')).toHaveCount(0);
+  await platform.control.fail({ path: '/payments/credit-card', method: 'DELETE', status: 500, times: 2 });
   await newCard.getByRole('button', { name: 'Delete card' }).click();
   await expect(page.getByRole('dialog')).toContainText('delete Vacances from');
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.locator('.toast-error')).toBeVisible();
+  await expect(page.getByText('Success!')).toHaveCount(0);
+  await expect(cards).toHaveCount(3);
+  await newCard.getByRole('button', { name: 'Delete card' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(cards).toHaveCount(2);
   await expect(page.getByRole('heading', { name: 'Your saved credit cards' })).toBeFocused();

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
-import { expect, expectAccessible, test } from './support/test';
+import { camille, expect, expectAccessible, logIn, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) =>
@@ -65,6 +65,26 @@ test('pool passes for Camille and a child, after a look at the family plan', asy
   await expect(card(page, 'Pool, adult')).toContainText('Camille Gagnon');
   await expect(card(page, 'Pool, child')).toContainText('Léo Gagnon');
   expect(await platform.control.charges()).toMatchObject([{ totalAmount: 109.23, totalTaxAmount: 14.23 }]);
+});
+
+test('a cart waits for its owner, whoever signs in to the tab meanwhile', async ({ page, signIn }) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  const address = page.url();
+  await expect(card(page, 'Tennis')).toBeVisible();
+  for (const [email, count] of [
+    ['hugo.morel@example.com', 0],
+    [camille, 1],
+  ] as const) {
+    await page.goto('/logout');
+    await logIn(page, email);
+    await expect(page).toHaveURL('/');
+    for (const open of [() => page.goto(address), () => page.reload()]) {
+      await open();
+      await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
+      await expect(card(page, 'Tennis')).toHaveCount(count);
+    }
+  }
 });
 
 test('a renewal survives a wrong address and a declined card', async ({ page, platform, signIn }) => {
