@@ -8,11 +8,13 @@ export const permitRoutes: Routes = [
   },
   {
     path: 'pgpermit',
+    title: 'pages.parking-permit.title',
     loadComponent: () =>
       import('./portal/permit-portal-page.component').then((m) => m.PermitPortalPageComponent),
   },
   {
     path: 'vehicles',
+    title: 'user-vehicule.myVehicles',
     loadComponent: () => import('./vehicles/vehicule.component').then((m) => m.VehiculeComponent),
   },
 ];

@@ -3,6 +3,7 @@ import type { Routes } from '@angular/router';
 export const profileRoutes: Routes = [
   {
     path: 'profile',
+    title: 'pages.profile.title',
     loadComponent: () => import('./profile-page/profile.component').then((m) => m.ProfileComponent),
   },
   {

@@ -17,4 +17,10 @@ export const injectCurrentUrl = (): Signal<string> => {
   );
 };
 
+/** The text that names a page, from the `id` in the data of its route. */
+export const pageTitleKey = ({ id }: { id?: string }): string | undefined => {
+  if (!id) return undefined;
+  return id === 'news' ? 'newsList.tovanta' : `pages.${id}.title`;
+};
+
 export const isErrorPage = (url: string): boolean => /^\/error(?![^/?#])/.test(url);

@@ -9,7 +9,7 @@ import {
   provideAppInitializer,
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { provideRouter, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
+import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
 import { CoreModule } from '@core/services/core.module';
 import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG } from '@core/services/reminder/reminder.service';
@@ -32,6 +32,7 @@ import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
 import { onNavigationFailure } from './navigation-failure';
+import { PageTitleStrategy } from './page-title';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
 import { DictionaryLoader } from './translations';
@@ -55,6 +56,7 @@ registerLocaleData(localeFr, 'fr');
       withNavigationErrorHandler(onNavigationFailure),
       withRouterConfig({ resolveNavigationPromiseOnError: true }),
     ),
+    { provide: TitleStrategy, useClass: PageTitleStrategy },
     provideStore(reducers, { metaReducers }),
     storeInspector,
     {

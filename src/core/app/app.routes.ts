@@ -10,14 +10,23 @@ export const signedInLayout = () =>
   import('../../shell/layouts/classic/layout-classic.component').then((m) => m.LayoutClassicComponent);
 
 /** A page in the public layout; `floatingCenter` tells the toasts where to show. */
-const publicPage = (path: string, loadComponent: NonNullable<Route['loadComponent']>): Route => ({
+const publicPage = (
+  path: string,
+  title: string,
+  loadComponent: NonNullable<Route['loadComponent']>,
+): Route => ({
   path,
+  title,
   component: LayoutFloatingCenterComponent,
   data: { floatingCenter: true },
   children: [{ path: '', loadComponent }],
 });
-const guestPage = (path: string, loadComponent: NonNullable<Route['loadComponent']>): Route => ({
-  ...publicPage(path, loadComponent),
+const guestPage = (
+  path: string,
+  title: string,
+  loadComponent: NonNullable<Route['loadComponent']>,
+): Route => ({
+  ...publicPage(path, title, loadComponent),
   canActivate: [GuestGuard],
 });
 
@@ -28,7 +37,7 @@ export const routes: Routes = [
     loadComponent: () =>
       import('./pages/store-wallet/store-wallet.component').then((m) => m.StoreWalletComponent),
   },
-  guestPage('login', () => LoginComponent),
+  guestPage('login', 'pages.login.loginButton', () => LoginComponent),
   // The phone app is opened with this address when a link names no page.
   { path: 'home', pathMatch: 'full', redirectTo: '' },
   {
@@ -39,37 +48,41 @@ export const routes: Routes = [
     path: 'redirect',
     loadComponent: () => import('./pages/redirect/redirect.component').then((m) => m.RedirectComponent),
   },
-  publicPage('sso', () => import('../../auth/sso/sso.component').then((m) => m.SsoComponent)),
-  guestPage('select-city', () => import('../../auth/signin/signin.component').then((m) => m.SigninComponent)),
-  guestPage('reset-password', () =>
+  publicPage('sso', 'pages.login.loginButton', () =>
+    import('../../auth/sso/sso.component').then((m) => m.SsoComponent),
+  ),
+  guestPage('select-city', 'pages.select-city.title', () =>
+    import('../../auth/signin/signin.component').then((m) => m.SigninComponent),
+  ),
+  guestPage('reset-password', 'pages.resetPassword.title', () =>
     import('../../auth/passwords/reset-password/reset-password.component').then(
       (m) => m.ResetPasswordComponent,
     ),
   ),
-  guestPage('change-password', () =>
+  guestPage('change-password', 'pages.changePassword.title', () =>
     import('../../auth/passwords/change-password/change-password.component').then(
       (m) => m.ChangePasswordComponent,
     ),
   ),
-  guestPage('change-password-confirm-account', () =>
+  guestPage('change-password-confirm-account', 'pages.changePassword.title', () =>
     import('../../auth/passwords/change-password-confirm-account/change-password-confirm-account.component').then(
       (m) => m.ChangePasswordConfirmAccountComponent,
     ),
   ),
-  guestPage('import-user-create-password', () =>
+  guestPage('import-user-create-password', 'pages.importUserCreatePassword.title', () =>
     import('../../auth/passwords/import-user-create-password/import-user-create-password.component').then(
       (m) => m.ImportUserCreatePasswordComponent,
     ),
   ),
-  guestPage('registration', () =>
+  guestPage('registration', 'pages.registration.title', () =>
     import('../../auth/registration/registration.component').then((m) => m.RegistrationComponent),
   ),
-  publicPage('confirm-email', () =>
+  publicPage('confirm-email', 'pages.confirmEmail.title', () =>
     import('../../auth/confirmation/confirm-email/confirm-email.component').then(
       (m) => m.ConfirmEmailComponent,
     ),
   ),
-  publicPage('confirm-account', () =>
+  publicPage('confirm-account', 'pages.confirmAccount.title', () =>
     import('../../auth/confirmation/confirm-account/confirm-account.component').then(
       (m) => m.ConfirmAccountComponent,
     ),
@@ -78,10 +91,13 @@ export const routes: Routes = [
     path: 'logout',
     loadComponent: () => import('../../auth/logout/logout.component').then((m) => m.LogoutComponent),
   },
-  guestPage('tos', () => import('../../auth/terms/tos.component').then((m) => m.TosComponent)),
+  guestPage('tos', 'privacyPolicies.termsOfUse', () =>
+    import('../../auth/terms/tos.component').then((m) => m.TosComponent),
+  ),
   ...developerRoutes,
   {
     path: '**',
+    title: 'pages.notFound.notFound',
     loadComponent: () => import('./pages/not-found/not-found.component').then((m) => m.NotFoundComponent),
   },
 ];

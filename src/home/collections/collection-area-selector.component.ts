@@ -1,8 +1,10 @@
 import {
+  afterNextRender,
   booleanAttribute,
   ChangeDetectionStrategy,
   Component,
   computed,
+  ElementRef,
   inject,
   Injector,
   input,
@@ -42,6 +44,7 @@ export class CollectionAreaSelectorComponent {
   readonly areaChange = output<string>();
 
   private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly report = injectReport('User Interaction');
   private readonly contactInformation = inject(Store).selectSignal(selectContactInformation);
 
@@ -54,6 +57,13 @@ export class CollectionAreaSelectorComponent {
   protected readonly optionSelectedMode = computed(
     () => !this.isOnHomepage() && !!this.area() && !this.isEditing(),
   );
+
+  protected edit(): void {
+    this.isEditing.set(true);
+    // The button makes way for the list, which takes over its focus.
+    const focus = () => this.element.nativeElement.querySelector<HTMLElement>('[role=combobox]')?.focus();
+    afterNextRender(focus, { injector: this.injector });
+  }
 
   protected choose(area: string): void {
     this.area.set(area);

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  ChangeDetectionStrategy,
+  Component,
+  DestroyRef,
+  ElementRef,
+  inject,
+  Injector,
+  signal,
+} from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectMediaQuery } from '@core/services/screen/media-query';
@@ -25,6 +34,8 @@ import { PermitBasketService } from '../services/permit-basket.service';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UserPermitComponent {
+  private readonly injector = inject(Injector);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly store = inject(Store);
   private readonly basket = inject(PermitBasketService);
   private readonly payments = inject(PermitPaymentService);
@@ -61,5 +72,8 @@ export class UserPermitComponent {
 
   protected toggleNewPermit(): void {
     this.applyNewPermit.update((applies) => !applies);
+    // The button goes with its view.
+    const focus = () => this.element.nativeElement.querySelector('h1')?.focus();
+    afterNextRender(focus, { injector: this.injector });
   }
 }

@@ -1,11 +1,15 @@
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
+  type ElementRef,
   inject,
+  Injector,
   signal,
   untracked,
+  viewChild,
 } from '@angular/core';
 import { rxResource, toObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
@@ -18,7 +22,18 @@ import type { Vehicle } from '@features/parking';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { catchError, filter, finalize, map, type Observable, of, shareReplay, switchMap, take } from 'rxjs';
+import {
+  catchError,
+  filter,
+  finalize,
+  map,
+  type Observable,
+  of,
+  shareReplay,
+  skip,
+  switchMap,
+  take,
+} from 'rxjs';
 
 import { permitsOf, vehicleIds } from '../permit-rules';
 import { MyPermitService } from '../services/my-permit.service';
@@ -45,6 +60,8 @@ import { VehicleListComponent } from './list/vehicle-list.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class VehiculeComponent {
+  private readonly injector = inject(Injector);
+  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly store = inject(Store);
   private readonly dialog = inject(MatDialog);
   private readonly messages = inject(MessageService);
@@ -92,6 +109,12 @@ export class VehiculeComponent {
 
   constructor() {
     this.vehiclesOnPermits.pipe(takeUntilDestroyed()).subscribe();
+    // List and form take each other's place, and with it the focus.
+    toObservable(this.editVehicule)
+      .pipe(skip(1), takeUntilDestroyed())
+      .subscribe(() =>
+        afterNextRender(() => this.heading().nativeElement.focus(), { injector: this.injector }),
+      );
     effect(() => {
       if (this.owner()) untracked(() => this.reportVisit('Vehicules_Listings_Visited', 'Listings'));
     });

@@ -41,7 +41,7 @@ import { toCssColour } from '../colour';
 import { CityManagementComponent } from '../organisations/city-management/city-management.component';
 import { CitySearchComponent } from '../organisations/city-search/city-search.component';
 import { selectMyCities } from '../organisations/my-cities';
-import { injectCurrentUrl, isErrorPage, phoneWidth } from '../page-state';
+import { injectCurrentUrl, isErrorPage, pageTitleKey, phoneWidth } from '../page-state';
 import { CitySelectorDropdownComponent } from './city-selector-dropdown/city-selector-dropdown.component';
 import { NotificationsWidgetComponent } from './notifications-widget/notifications-widget.component';
 import { ProfileWidgetComponent } from './profile-widget/profile-widget.component';
@@ -115,11 +115,7 @@ export class ToolbarComponent {
     return this.layoutRoute.firstChild?.snapshot.data ?? {};
   });
   protected readonly showNavToolbar = computed(() => !!this.page().withNav && this.smallScreenSize());
-  protected readonly titleKey = computed(() => {
-    const { id } = this.page();
-    if (!id) return undefined;
-    return id === 'news' ? 'newsList.tovanta' : `pages.${id}.title`;
-  });
+  protected readonly titleKey = computed(() => pageTitleKey(this.page()));
   /** Without a colour record the toolbar keeps its own look. */
   protected readonly colours = computed((): OrganisationColour => {
     const { colour } = this.currentOrg();

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/material/sidenav';
-import { NavigationSkipped, NavigationStart, Router, RouterOutlet } from '@angular/router';
+import { NavigationEnd, NavigationSkipped, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PushNotificationService } from '@core/services/push/push-notification.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
@@ -34,7 +34,7 @@ import { getProfileError } from '@core/store/user/user.actions';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { asyncScheduler, filter, merge, observeOn, take } from 'rxjs';
+import { asyncScheduler, filter, merge, observeOn, skip, take } from 'rxjs';
 import { FrenchCharterBannerComponent } from '../../banners/french-charter-banner/french-charter-banner.component';
 import { NotificationBannerComponent } from '../../banners/notification-banner/notification-banner.component';
 import { toCssColour } from '../../colour';
@@ -108,6 +108,16 @@ export class LayoutClassicComponent {
     effect(() => {
       if (this.isOver()) untracked(() => this.closeSidenav());
     });
+    // The link that led here went with its page: the keyboard goes on at the new one.
+    this.router.events
+      .pipe(
+        filter((event) => event instanceof NavigationEnd),
+        skip(1),
+        observeOn(asyncScheduler),
+        filter(() => document.activeElement === document.body),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() => this.focusContent());
     this.router.events
       .pipe(
         // Choosing the page that is already open skips the navigation.
