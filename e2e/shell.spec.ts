@@ -40,6 +40,19 @@ test('back returns to the place on the page, a link starts at the top', async ({
   await expect.poll(() => scrollOf(page)).toBe(200);
 });
 
+test('a new page names the tab and takes the keyboard along', async ({ page, signIn }) => {
+  await signIn('/subscriptions');
+  await expect(page).toHaveTitle('Subscriptions – nuvik+');
+  await page.getByRole('link', { name: 'Donations' }).first().focus();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveTitle('Donations – nuvik+');
+
+  await page.getByRole('button', { name: 'Make a donation' }).focus();
+  await page.keyboard.press('Enter');
+  await expect(page).toHaveURL('/donations/category');
+  await expect(content(page)).toBeFocused();
+});
+
 test('the toolbar takes the form that fits the window', async ({ page, signIn }) => {
   await signIn();
   await page.goto('/preferences');

@@ -29,12 +29,18 @@ interface CardContext<Item> {
   styles: `
     :host {
       display: block;
+      container-type: inline-size;
     }
 
     .row {
       display: flex;
       flex-wrap: wrap;
       gap: 20px;
+
+      /* Two do not fit beside an open menu. */
+      @container (max-width: 599px) {
+        --card-width: 100%;
+      }
     }
 
     app-carousel {
