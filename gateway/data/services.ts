@@ -52,7 +52,7 @@ const services: Record<ServiceKey, Service> = {
     week: weekdays(hours('06:30', '21:30'), hours('09:00', '20:00'), hours('09:00', '18:00')),
     override: {
       status: text('Reduced hours', 'Horaire réduit'),
-      color: '#f6a513',
+      color: '#9a5b00',
       reason: text('Filters are being replaced this week.', 'Les filtres sont remplacés cette semaine.'),
       week: weekdays(hours('12:00', '20:00'), hours('12:00', '17:00')),
     },
