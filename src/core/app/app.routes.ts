@@ -1,5 +1,6 @@
 import type { Route, Routes } from '@angular/router';
 import { LoginComponent } from '../../auth/login/login.component';
+import { LogoutComponent } from '../../auth/logout/logout.component';
 import { LayoutFloatingCenterComponent } from '../../shell/layouts/floating-center/layout-floating-center.component';
 import { developerRoutes } from './developer.routes';
 import { AuthGuard } from './guards/auth.guard';
@@ -87,10 +88,8 @@ export const routes: Routes = [
       (m) => m.ConfirmAccountComponent,
     ),
   ),
-  {
-    path: 'logout',
-    loadComponent: () => import('../../auth/logout/logout.component').then((m) => m.LogoutComponent),
-  },
+  // Loaded with the program: a citizen can sign out without a connection too.
+  { path: 'logout', component: LogoutComponent },
   guestPage('tos', 'privacyPolicies.termsOfUse', () =>
     import('../../auth/terms/tos.component').then((m) => m.TosComponent),
   ),
