@@ -40,6 +40,18 @@ const descriptionLimit = 100;
       grid-template-columns: 64px minmax(0, 1fr) auto;
       gap: 8px 16px;
       align-items: center;
+
+      @media (max-width: 430px) {
+        grid-template-columns: 64px minmax(0, 1fr);
+      }
+    }
+
+    /* On phones below the text, which has little room as it is. */
+    .nuvik-button {
+      @media (max-width: 430px) {
+        grid-column: 2;
+        justify-self: start;
+      }
     }
 
     h2 {
