@@ -77,6 +77,41 @@ test('after an outage the page goes on, and the rest comes back with one click',
   await expect(page.getByRole('button', { name: 'View notifications (4)' })).toBeVisible();
 });
 
+test('notices, accounts, cities and the members of a family plan are loaded again from their own page', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/profile');
+  const main = page.getByRole('main');
+  for (const [address, path, loaded] of [
+    ['/alerts-notifications', '/notices/active', /Boil-water advisory/],
+    ['/profile/linked-accounts', '/connector-gateway/external-auth', /University of Tessaloup/],
+    ['/preferences', '/profile/organisation', /Kestrin/],
+    ['/subscriptions', '/profile/subscriptions/[0-9a-f]+/family-eligibility', /Hugo Morel/],
+  ] as const) {
+    await page.route(new RegExp(`${path}$`), (route) => route.abort());
+    await page.goto(address);
+    await expect(main).toContainText('This could not be loaded.');
+    await expect(main).not.toContainText('No new');
+    await page.unroute(new RegExp(`${path}$`));
+    await tryAgain(page).click();
+    await expect(main).toContainText(loaded);
+    await expect(tryAgain(page)).toHaveCount(0);
+  }
+
+  // The page asks again by itself.
+  await page.clock.install();
+  await platform.control.fail({ path: '/api/vesk/user', method: 'GET', status: 500, times: 1 });
+  await page.goto('/parking');
+  await expect(main.getByRole('progressbar')).toBeVisible();
+  await platform.control.delay({ path: '/api/vesk/user', ms: 1000, times: 9 });
+  await page.clock.runFor(6500);
+  await expect(main).toContainText('still trying');
+  await expect(main).toContainText('Plate number');
+  await expect(main).not.toContainText('still trying');
+});
+
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
   await signIn();
   const lastSection = page.getByText('2 more collections');

@@ -68,6 +68,18 @@ test('a change that the vendor refuses is taken back', async ({ page, platform, 
   await expect(page.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
     /Honda/,
   );
+
+  // What was typed waits for the next try, on wide and narrow pages.
+  for (const width of [1280, 390]) {
+    await page.setViewportSize({ width, height: 844 });
+    await platform.control.fail({ path: '/api/vesk/user', method: 'POST', status: 500 });
+    await addVehicle(page, 'Volkswagen');
+    await expect(rows(page)).toHaveCount(3);
+    await page.getByRole('button', { name: 'Add Vehicle' }).click();
+    await expect(page.getByLabel('Make', { exact: true })).toHaveValue('Volkswagen');
+    await expect(page.getByLabel('Plate number')).toHaveValue('abc 123');
+    await page.getByRole('button', { name: 'Cancel' }).click();
+  }
 });
 
 test('one vehicle at a time is changed on a phone', async ({ page, signIn }) => {

@@ -91,15 +91,18 @@ export class VeskParkingComponent {
   });
   /** Counts the returns to the overview; each begins with fresh data. */
   private readonly visit = signal(0);
+  private readonly attempt = signal(0);
   protected readonly data = rxResource({
     params: () => this.owner() && `${this.owner()} ${this.visit()}`,
     stream: () =>
       timer(0, patience).pipe(
+        tap((attempt) => this.attempt.set(attempt)),
         mergeMap(() => this.read().pipe(catchError(() => EMPTY))),
         take(1),
       ),
   });
   protected readonly loaded = computed(() => (this.data.hasValue() ? this.data.value() : undefined));
+  protected readonly isLate = computed(() => this.data.isLoading() && this.attempt() > 0);
   protected readonly balance = computed(() => Number(this.loaded()?.user.prepaid ?? 0));
   protected readonly history = computed(() => {
     this.translate.currentLang();

@@ -33,6 +33,7 @@ import {
   skip,
   switchMap,
   take,
+  tap,
 } from 'rxjs';
 
 import { permitsOf, vehicleIds } from '../permit-rules';
@@ -90,7 +91,9 @@ export class VehiculeComponent {
 
   protected readonly isNarrow = injectMediaQuery('(max-width: 600px)');
   /** What the inline form shows in place of the list; `vehicle` is absent for a new one. */
-  protected readonly editVehicule = signal<{ vehicle?: Vehicle } | undefined>(undefined);
+  protected readonly editVehicule = signal<{ vehicle?: Vehicle; draft?: Vehicle } | undefined>(undefined);
+  /** A new vehicle that the vendor did not take: the next form begins with it. */
+  private draft?: Vehicle;
 
   private readonly vehiclesOnPermits = toObservable(this.owner).pipe(
     filter(Boolean),
@@ -121,9 +124,11 @@ export class VehiculeComponent {
   }
 
   protected add(): void {
-    if (this.isNarrow()) return this.editVehicule.set({});
+    const { draft } = this;
+    this.draft = undefined;
+    if (this.isNarrow()) return this.editVehicule.set({ draft });
     this.reportVisit('Vehicules_Adding_Visited', 'Adding');
-    this.openDialog({ value: VehicleView.Add }).subscribe(({ make, model, year, plate }) => {
+    this.openDialog({ value: VehicleView.Add, vehicle: draft }).subscribe(({ make, model, year, plate }) => {
       this.report('Vehicules_Added', 'Vehicules Added', { city: this.organisation().tag });
       this.append({ make, model, year, plate, favorite: 0 });
     });
@@ -186,7 +191,10 @@ export class VehiculeComponent {
     if (vehicle.favorite && others.some(({ favorite }) => favorite === 1))
       this.follow(this.vehicules.updateVehicule(kept));
     this.isStale = true;
-    this.change([...kept, added], this.vehicules.addVehicule(added));
+    this.change(
+      [...kept, added],
+      this.vehicules.addVehicule(added).pipe(tap({ error: () => (this.draft = added) })),
+    );
   }
 
   private saveList(vehicles: Vehicle[]): void {

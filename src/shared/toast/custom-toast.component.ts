@@ -59,7 +59,8 @@ export class CustomToastComponent extends Toast {
   /** Open dialogs are in the browser's top layer, which no stacking order reaches from outside. */
   private raise(): void {
     const container = this.container();
-    if (!container?.showPopover) return;
+    // A toast may go before it was ever drawn.
+    if (!container?.isConnected || !container.showPopover) return;
     container.popover = 'manual';
     container.hidePopover();
     container.showPopover();

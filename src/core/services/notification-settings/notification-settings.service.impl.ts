@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, signal } from '@angular/core';
 import type { ChannelSubscriptionUpdate, Notice } from '@models';
 import { TranslateService } from '@ngx-translate/core';
-import { catchError, type Observable, of, retry } from 'rxjs';
+import { catchError, type Observable, of, retry, tap } from 'rxjs';
 import { messagesOf } from '../failure';
 import { gatewayUrl } from '../gateway';
 import { MessageService } from '../message/message.service';
@@ -16,9 +16,13 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
   private readonly messageService = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
+  readonly noticesMissing = signal(false);
+
   getNotifications(): Observable<Notice[]> {
     return this.http.get<Notice[]>(gatewayUrl`/notices/active`).pipe(
+      tap(() => this.noticesMissing.set(false)),
       catchError((failure: unknown) => {
+        this.noticesMissing.set(true);
         const messages = messagesOf(failure);
         for (const message of messages) this.messageService.error(message);
         // At the start the texts may come later than the failure.

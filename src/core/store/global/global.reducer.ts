@@ -124,6 +124,8 @@ const ownReducer = createReducer<GlobalState>(
     ...state,
     isPushNotificationEnabled: enabled,
   })),
+  on(GlobalActions.getAvailableAuthProviders, (state) => ({ ...state, authProvidersFailed: false })),
+  on(GlobalActions.getAvailableAuthProvidersError, (state) => ({ ...state, authProvidersFailed: true })),
   on(GlobalActions.setAvailableAuthProviders, (state, { providers }) => ({
     ...state,
     availableAuthProviders: providers,

@@ -102,6 +102,10 @@ export const selectAvailableAuthProviders = createSelector(
   selectGlobalState,
   (global) => global.availableAuthProviders,
 );
+export const selectAuthProvidersFailed = createSelector(
+  selectGlobalState,
+  (global) => global.authProvidersFailed,
+);
 export const selectServices = createSelector(selectGlobalState, (global) => global.services);
 export const selectShowChatbot = createSelector(selectGlobalState, (global) => global.showChatbot);
 export const selectLanguage = createSelector(selectGlobalState, (global) => global.language);

@@ -29,6 +29,7 @@ export interface GlobalState extends CartState, DonationsState, ShopsState {
   navigation: Partial<NavigationMenu>;
   navLoading: boolean;
   availableAuthProviders?: SsoProvider[];
+  authProvidersFailed: boolean;
   services: ServiceState[];
   showChatbot: boolean;
   language?: string;
@@ -51,6 +52,7 @@ export const initialGlobalState: GlobalState = {
   organisation: {},
   navigation: {},
   navLoading: false,
+  authProvidersFailed: false,
   services: [],
   showChatbot: true,
   ...initialCartState,

@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, computed, effect, inject, untracked } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
+import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { getNotifications } from '@core/store/notifications/notifications.actions';
 import {
   selectNotifications,
   selectNotificationsLoaded,
@@ -9,13 +11,13 @@ import {
 import { NotificationBannerComponent } from '@features/shell';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { type LoadSource, LoadStateComponent } from '@shared/load-state/load-state.component';
 import { countRecent, groupByDay } from '../notice-days';
 
 /** What the organisation tells its citizens at the moment, day by day. */
 @Component({
   selector: 'app-notification-list',
-  imports: [MatProgressSpinner, NotificationBannerComponent, RouterLink, TranslatePipe],
+  imports: [LoadStateComponent, NotificationBannerComponent, RouterLink, TranslatePipe],
   templateUrl: './notification-list.component.html',
   styleUrl: './notification-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -28,7 +30,14 @@ export class NotificationListComponent {
   private readonly language = inject(TranslateService).currentLang;
 
   private readonly notifications = this.store.selectSignal(selectNotifications);
-  protected readonly isLoaded = this.store.selectSignal(selectNotificationsLoaded);
+  private readonly isLoaded = this.store.selectSignal(selectNotificationsLoaded);
+  private readonly isMissing = inject(NotificationSettingsService).noticesMissing;
+  protected readonly source: LoadSource = {
+    isLoading: () => !this.isLoaded(),
+    hasValue: () => this.isLoaded(),
+    error: () => this.isLoaded() && this.isMissing(),
+    reload: () => this.store.dispatch(getNotifications()),
+  };
   protected readonly days = computed(() => {
     const format = new Intl.DateTimeFormat(this.language() ?? 'en', {
       year: 'numeric',

@@ -14,7 +14,7 @@ export enum VehicleView {
 
 export interface VehicleDialogData {
   value: VehicleView;
-  /** The one to delete. */
+  /** The one to delete, or what the form for a new one begins with. */
   vehicle?: Vehicle;
 }
 
@@ -35,7 +35,7 @@ export class VehiculeModalComponent {
   private readonly data = inject<VehicleDialogData>(MAT_DIALOG_DATA);
 
   protected readonly isDeletion = this.data.value === VehicleView.Delete;
-  protected readonly vehiculeForm = vehicleForm(2);
+  protected readonly vehiculeForm = vehicleForm(2, this.data.vehicle);
 
   protected cancel(): void {
     this.dialogRef.close({ event: 'Cancel' });

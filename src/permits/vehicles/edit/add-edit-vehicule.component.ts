@@ -40,7 +40,7 @@ import { VehicleFieldsComponent } from './vehicle-fields.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AddEditVehiculeComponent {
-  /** Absent for a new vehicle. */
+  /** Without an id, what the form for a new vehicle begins with. */
   readonly vehicle = input<Vehicle>();
 
   readonly cancelled = output();
