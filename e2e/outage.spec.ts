@@ -112,6 +112,25 @@ test('notices, accounts, cities and the members of a family plan are loaded agai
   await expect(main).not.toContainText('still trying');
 });
 
+test('a filter whose choices did not load reads them when it is asked for', async ({ page, signIn }) => {
+  await signIn('/profile');
+  for (const [address, path, choice] of [
+    ['/requests-v2', '**/request-category', 'Street lighting'],
+    ['/businesses', '**/market/vendor/*/categories', 'Bakery'],
+  ] as const) {
+    await page.route(path, (route) => route.abort());
+    await page.goto(address);
+    const filter = page.getByRole('button', { name: /^Categor/ });
+    await filter.click();
+    await expect(page.getByText('This could not be loaded.')).toBeVisible();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await page.unroute(path);
+    await filter.click();
+    await expect(page.getByRole('dialog')).toHaveCount(1);
+    await expect(page.getByRole('dialog').getByText(choice)).toBeVisible();
+  }
+});
+
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
   await signIn();
   const lastSection = page.getByText('2 more collections');

@@ -1,20 +1,11 @@
 import { Breakpoints } from '@angular/cdk/layout';
-import {
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  inject,
-  input,
-  output,
-  type Signal,
-} from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { ChangeDetectionStrategy, Component, inject, input, output } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectFilterEntries } from '@shared/filter-select/filter-entries';
 import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
-import { catchError, EMPTY, filter, type Observable, switchMap } from 'rxjs';
 import { RequestsV2Service } from '../requests.service';
 
 interface Choice {
@@ -58,24 +49,32 @@ export class RequestFiltersComponent {
   private readonly dialog = inject(MatDialog);
   private readonly bottomSheet = inject(BottomSheetService);
   private readonly isHandset = injectMediaQuery(Breakpoints.Handset);
-  private readonly categories = this.readInEachLanguage(() => this.service.getRequestCategories());
-  private readonly statuses = this.readInEachLanguage(() => this.service.getRequestStatuses());
+  private readonly categories = injectFilterEntries(this.translate.currentLang, () =>
+    this.service.getRequestCategories(),
+  );
+  private readonly statuses = injectFilterEntries(this.translate.currentLang, () =>
+    this.service.getRequestStatuses(),
+  );
 
   protected openCategorySelector(): void {
-    this.openSelector('category', this.categories(), this.selectedCategories(), (chosen) =>
-      this.categoriesSelected.emit(chosen),
+    this.categories.openWith(() =>
+      this.openSelector('category', this.categories.entries(), this.selectedCategories(), (chosen) =>
+        this.categoriesSelected.emit(chosen),
+      ),
     );
   }
 
   protected openStatusSelector(): void {
-    this.openSelector('status', this.statuses(), this.selectedStatuses(), (chosen) =>
-      this.statusesSelected.emit(chosen),
+    this.statuses.openWith(() =>
+      this.openSelector('status', this.statuses.entries(), this.selectedStatuses(), (chosen) =>
+        this.statusesSelected.emit(chosen),
+      ),
     );
   }
 
   private openSelector(
     name: 'category' | 'status',
-    choices: Choice[],
+    choices: readonly Choice[],
     selected: readonly string[],
     choose: (chosen: string[]) => void,
   ): void {
@@ -108,14 +107,5 @@ export class RequestFiltersComponent {
   private openSheet(data: FilterSelectData) {
     const sheet = this.bottomSheet.open(FilterSelectComponent, { data, snapPoints: [50] });
     return { select: sheet.contentInstance, close: () => sheet.close() };
-  }
-
-  /** A failed read leaves the names that were there. */
-  private readInEachLanguage<Entry>(read: () => Observable<Entry[]>): Signal<Entry[]> {
-    const answers = toObservable(computed(() => this.translate.currentLang())).pipe(
-      filter(Boolean),
-      switchMap(() => read().pipe(catchError(() => EMPTY))),
-    );
-    return toSignal(answers, { initialValue: [] });
   }
 }

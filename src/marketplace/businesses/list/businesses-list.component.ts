@@ -24,12 +24,13 @@ import { getBusinessOpenStatus, type OpenStatus } from '@features/home';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { injectFilterEntries } from '@shared/filter-select/filter-entries';
 import { FilterSelectComponent, type FilterSelectData } from '@shared/filter-select/filter-select.component';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
-import { catchError, debounceTime, distinctUntilChanged, map, of, Subject } from 'rxjs';
+import { debounceTime, distinctUntilChanged, map, Subject } from 'rxjs';
 import { BusinessListCardComponent } from './business-list-card.component';
 import {
   type BusinessFilterState,
@@ -101,13 +102,9 @@ export class BusinessesListComponent {
   protected readonly choices = computed(() => this.choicesOf(this.activeDropdown() ?? 'categories'));
 
   private readonly edition = injectEdition();
-  /** Without them the list still stands, and its other filters. */
-  private readonly categories = rxResource({
-    params: this.edition,
-    stream: ({ params: { town } }) =>
-      this.service.getCategoriesByOrganisation(town).pipe(catchError(() => of([]))),
-    defaultValue: [],
-  });
+  private readonly categories = injectFilterEntries(this.edition, ({ town }) =>
+    this.service.getCategoriesByOrganisation(town),
+  );
   private readonly isLocated = computed(() => !!this.position());
   protected readonly load = rxResource({
     params: () => {
@@ -160,7 +157,12 @@ export class BusinessesListComponent {
     this.filterState.update((filters) => ({ ...filters, favorite: !filters.favorite }));
   }
 
-  protected openFilterSheet(kind: FilterKind): void {
+  protected openFilter(kind: FilterKind): void {
+    if (kind === 'categories') this.categories.openWith(() => this.openFilterSheet(kind));
+    else this.openFilterSheet(kind);
+  }
+
+  private openFilterSheet(kind: FilterKind): void {
     if (this.isWide()) return this.activeDropdown.set(kind);
     const sheet = this.sheets.open(FilterSelectComponent, { data: this.choicesOf(kind), snapPoints: [65] });
     const { selectionApplied, selectionReset, closed } = sheet.contentInstance;
@@ -172,7 +174,7 @@ export class BusinessesListComponent {
   private choicesOf(kind: FilterKind): FilterSelectData {
     const isCategory = kind === 'categories';
     const options = {
-      categories: () => this.categories.value().map(toCategoryOption),
+      categories: () => this.categories.entries().map(toCategoryOption),
       sort: () => sortOptions,
       distance: () => distanceOptions,
     }[kind]();
