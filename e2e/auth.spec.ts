@@ -150,7 +150,10 @@ test.describe('accounts and passwords', () => {
     await expect(page).toHaveURL(/\/login$/);
     await expect(page.getByText('Please click the link we sent')).toBeVisible();
 
+    // A failure says nothing about the link.
+    await platform.control.fail({ path: '/auth/confirm-account', status: 500 });
     await page.goto(await mailedLink(platform, 'confirmAccount'));
+    await page.getByRole('button', { name: 'Try again' }).click();
     await expect(page.getByText('Your account has been successfully confirmed.')).toBeVisible();
     await page.getByRole('link', { name: 'Go to login' }).click();
     await logIn(page, 'nouvelle@example.com', 'Citoyenne1');

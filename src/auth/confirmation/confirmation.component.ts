@@ -3,6 +3,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
+import { isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { PrivacyPoliciesComponent } from '@features/shell/footer';
@@ -53,6 +54,8 @@ export class ConfirmationComponent {
   protected readonly isMobile = Capacitor.getPlatform() !== 'web';
   protected readonly isLoading = signal(true);
   protected readonly confirmationSuccess = signal(false);
+  /** Nobody has said yet whether the link is good. */
+  protected readonly isUnanswered = signal(false);
   protected readonly confirmationEmailSend = signal(false);
   protected readonly isSendingEmail = signal(false);
 
@@ -67,13 +70,17 @@ export class ConfirmationComponent {
         switchMap(() => this.translate.get('frontEnd')),
         takeUntilDestroyed(),
       )
-      .subscribe(() =>
-        this.send(this.confirm(), (isConfirmed) => {
-          this.isLoading.set(false);
-          this.confirmationSuccess.set(isConfirmed);
-          if (isConfirmed) this.confirmed.emit();
-        }),
-      );
+      .subscribe(() => this.redeem());
+  }
+
+  protected redeem(): void {
+    this.isLoading.set(true);
+    this.send(this.confirm(), (isConfirmed, error) => {
+      this.isLoading.set(false);
+      this.confirmationSuccess.set(isConfirmed);
+      this.isUnanswered.set(!isConfirmed && !isRefusal(error));
+      if (isConfirmed) this.confirmed.emit();
+    });
   }
 
   protected showPrivacyPolicies(): boolean {
@@ -91,7 +98,10 @@ export class ConfirmationComponent {
     });
   }
 
-  private send({ request, success, failure }: LinkRequest, onAnswer: (isDone: boolean) => void): void {
+  private send(
+    { request, success, failure }: LinkRequest,
+    onAnswer: (isDone: boolean, error: unknown) => void,
+  ): void {
     this.actions$
       .pipe(
         ofType<Action & { error?: unknown }>(success.type, failure.type),
@@ -102,7 +112,7 @@ export class ConfirmationComponent {
         const isDone = type === success.type;
         if (isDone) this.messages.success();
         else this.messages.failure(error, 'frontEnd.common.errors.unknown');
-        onAnswer(isDone);
+        onAnswer(isDone, error);
       });
     this.store.dispatch(request({ token: this.token() }));
   }
