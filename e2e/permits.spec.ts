@@ -40,8 +40,10 @@ test('a resident buys a permit with documents, by card', async ({ page, platform
   const papers = page.getByRole('dialog', { name: 'Required documents' });
   await papers.getByLabel('Permis de conduire').setInputFiles(document);
   await papers.getByRole('button', { name: 'Confirm' }).click();
-  await expect(page.getByText('Vous devez ajouter les formulaires')).toBeVisible();
-  await button(page, 'Close').last().click();
+  const reminder = page.getByText('Vous devez ajouter les formulaires');
+  await expect(reminder).toBeVisible();
+  await button(page, 'OK').click();
+  await expect(reminder).toBeHidden();
   await papers.getByLabel('Immatriculation').setInputFiles(document);
   await papers.getByRole('button', { name: 'Confirm' }).click();
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
@@ -39,6 +39,7 @@ import type { RequiredDocument } from '../permit-records';
 export class AttachmentSectionComponent {
   private readonly dialogRef = inject<MatDialogRef<AttachmentSectionComponent, File[]>>(MatDialogRef);
   private readonly dialogs = inject(DialogsService);
+  private readonly translate = inject(TranslateService);
 
   protected readonly accepted = 'image/jpeg,image/gif,image/png,application/pdf';
   protected readonly documents = inject<RequiredDocument[]>(MAT_DIALOG_DATA);
@@ -55,9 +56,10 @@ export class AttachmentSectionComponent {
     if (this.chosen().length === this.documents.length) return this.dialogRef.close(this.chosen());
     this.dialogs
       .inform({
-        title: '',
+        title: this.translate.instant('user-permit.attachmentHeader'),
         body: "Vous devez ajouter les formulaires demandés pour l'achat",
         errorSeverity: DialogSeverity.Warning,
+        close: 'OK',
       })
       .subscribe();
   }

@@ -96,6 +96,7 @@ export class RequestFiltersComponent {
   private openDialog(data: FilterSelectData) {
     const dialog = this.dialog.open(FilterSelectComponent, {
       data,
+      ariaLabel: data.title,
       width: '380px',
       maxHeight: '60vh',
       autoFocus: false,
