@@ -1,5 +1,6 @@
-import { inject, Injectable } from '@angular/core';
+import { DOCUMENT, inject, Injectable, Injector, type Type } from '@angular/core';
 import { MatDialog } from '@angular/material/dialog';
+import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
 import { filter, map, type Observable, of, switchMap, tap } from 'rxjs';
 import { type PermitPaymentChoice, PermitPaymentOption } from '../permit-records';
 import { PermitBasketService } from '../services/permit-basket.service';
@@ -16,14 +17,23 @@ export interface SinglePermit {
 
 const panelClass = 'dialog-fills-phone';
 
+/** What some ways to pay ask or tell next. */
+const nextDialogs: Partial<Record<PermitPaymentOption, Type<unknown>>> = {
+  [PermitPaymentOption.Counter]: DialogConfirmPayementComponent,
+  [PermitPaymentOption.Payroll]: DialogPrelevementComponent,
+};
+
 /** Asks how the citizen pays, for the basket or for one permit, with all that the way to pay needs. */
 @Injectable({ providedIn: 'root' })
 export class PaymentOptionsService {
   private readonly dialog = inject(MatDialog);
   private readonly basket = inject(PermitBasketService);
+  private readonly injector = inject(Injector);
+  private readonly page = inject(DOCUMENT);
 
   /** Emits the way to pay once it is settled, and completes without one when the citizen gives up. */
   choose(permit?: SinglePermit): Observable<PermitPaymentOption> {
+    const opener = this.page.activeElement;
     return this.dialog
       .open<PermitDialogConfirmComponent, SinglePermit, PermitPaymentChoice | false>(
         PermitDialogConfirmComponent,
@@ -37,7 +47,7 @@ export class PaymentOptionsService {
           this.basket.comment = comment;
         }),
         switchMap(({ paymentOption }) =>
-          this.settle(paymentOption, permit).pipe(
+          this.settle(paymentOption, opener, permit).pipe(
             filter(Boolean),
             map(() => paymentOption),
           ),
@@ -45,12 +55,16 @@ export class PaymentOptionsService {
       );
   }
 
-  private settle(option: PermitPaymentOption, data?: SinglePermit): Observable<boolean | undefined> {
-    const config = { width: '800px', panelClass, data };
-    if (option === PermitPaymentOption.Counter)
-      return this.dialog.open(DialogConfirmPayementComponent, config).afterClosed();
-    if (option === PermitPaymentOption.Payroll)
-      return this.dialog.open(DialogPrelevementComponent, config).afterClosed();
-    return of(true);
+  private settle(
+    option: PermitPaymentOption,
+    opener: Element | null,
+    data?: SinglePermit,
+  ): Observable<boolean | undefined> {
+    const next = nextDialogs[option];
+    if (!next) return of(true);
+    const dialog = this.dialog.open<unknown, unknown, boolean>(next, { width: '800px', panelClass, data });
+    // It opened from a dialog that is gone by then.
+    focusWhenLost(dialog, this.injector, () => (opener instanceof HTMLElement ? opener : undefined));
+    return dialog.afterClosed();
   }
 }

@@ -1,4 +1,13 @@
-import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
+import {
+  afterRenderEffect,
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  linkedSignal,
+  signal,
+} from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
@@ -79,6 +88,19 @@ export class UserRequestsPageComponent {
     reload: () => this.list.reload(),
   };
 
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private hasSentRequest = false;
+
+  constructor() {
+    // The button that opened the dialog goes with the old list; the keyboard goes on at the new one.
+    afterRenderEffect(() => {
+      if (!this.requests() || !this.hasSentRequest) return;
+      this.hasSentRequest = false;
+      if (document.activeElement === document.body)
+        this.element.querySelector<HTMLElement>('app-create-request-button button')?.focus();
+    });
+  }
+
   /** A request that was sent shows at once, however the dialog is left. */
   protected openCreateRequestDialog(): void {
     this.dialog
@@ -87,6 +109,10 @@ export class UserRequestsPageComponent {
         autoFocus: 'dialog',
       })
       .afterClosed()
-      .subscribe((result) => result?.refresh && this.load.update((count) => count + 1));
+      .subscribe((result) => {
+        if (!result?.refresh) return;
+        this.load.update((count) => count + 1);
+        this.hasSentRequest = true;
+      });
   }
 }

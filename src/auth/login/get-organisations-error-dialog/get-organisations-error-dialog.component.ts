@@ -29,7 +29,15 @@ import { LoadingButtonComponent } from '@shared/loading-button/loading-button.co
       </button>
     </div>
   `,
-  styles: '.actions { text-align: center; }',
+  styles: `
+    .dialog-body {
+      margin-top: 16px;
+    }
+
+    .actions {
+      text-align: center;
+    }
+  `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class GetOrganisationsErrorDialogComponent {

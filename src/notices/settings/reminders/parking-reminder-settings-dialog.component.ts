@@ -36,19 +36,19 @@ import { reminderOf } from './reminder-rules';
     <div class="dialog-actions">
       <button
         type="button"
-        class="nuvik-button nuvik-button--blue"
-        [appLoadingButton]="loading()"
-        (click)="saveReminderPreferences()"
-      >
-        {{ 'common.confirm' | translate }}
-      </button>
-      <button
-        type="button"
         class="nuvik-button nuvik-button--blue-inversed"
         [disabled]="loading()"
         (click)="goToReminders()"
       >
         {{ 'dialogs.parkingReminder.change.changeReminders' | translate }}
+      </button>
+      <button
+        type="button"
+        class="nuvik-button nuvik-button--blue"
+        [appLoadingButton]="loading()"
+        (click)="saveReminderPreferences()"
+      >
+        {{ 'common.confirm' | translate }}
       </button>
     </div>
   `,
@@ -59,6 +59,10 @@ import { reminderOf } from './reminder-rules';
 
     .dialog-actions {
       margin-top: 28px;
+
+      > * {
+        flex-basis: max-content;
+      }
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,

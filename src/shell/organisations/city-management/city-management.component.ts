@@ -57,6 +57,7 @@ export class CityManagementComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   private readonly editButton = viewChild<ElementRef<HTMLElement>>('edit');
+  private readonly cancelButton = viewChild<ElementRef<HTMLElement>>('cancel');
 
   /** Before the list of all cities is there, nobody can say that the citizen has none. */
   protected readonly hasCities = inject(Store).selectSignal(selectHasOrganisations);
@@ -78,6 +79,14 @@ export class CityManagementComponent {
   cancelEdit(): void {
     this.disableEditMode();
     this.checked.set(new Set());
+  }
+
+  /** The pressed button gives way to others, of which one takes over the focus. */
+  protected switchEditMode(isOn: boolean): void {
+    if (isOn) this.isEditModeEnabled.set(true);
+    else this.cancelEdit();
+    const next = isOn ? this.cancelButton : this.editButton;
+    afterNextRender(() => next()?.nativeElement.focus(), { injector: this.injector });
   }
 
   protected check(tag: string, isChecked: boolean): void {
