@@ -194,6 +194,13 @@ test('a requested permit is paid by card, a renewal at the counter', async ({ pa
   await options.getByRole('combobox').click();
   await page.getByRole('option', { name: 'Payer au comptoir' }).click();
   await options.getByRole('button', { name: 'Confirm' }).click();
+  await expect(page.getByRole('dialog', { name: 'En personne' })).toBeVisible();
+  await page.keyboard.press('Escape');
+  await expect(button(page, 'Payer')).toBeFocused();
+  await page.keyboard.press('Enter');
+  await options.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Payer au comptoir' }).click();
+  await options.getByRole('button', { name: 'Confirm' }).click();
   await page.getByRole('dialog', { name: 'En personne' }).getByRole('button', { name: 'Confirm' }).click();
   await expect(toRenew.getByRole('button', { name: 'Renewal' })).toBeHidden();
   expect(await platform.control.charges()).toHaveLength(1);

@@ -97,6 +97,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
 
   // Left by its cross, the wizard still brings the new request.
   await wizard(page).getByRole('button', { name: 'Close' }).first().click();
+  await expect(page.getByRole('button', { name: 'Create a new request' })).toBeFocused();
   await page.getByRole('button', { name: 'My requests' }).click();
   await cards(page).first().click();
   const details = page.getByRole('dialog', { name: 'Request Details' });

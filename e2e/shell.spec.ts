@@ -230,7 +230,8 @@ test('the keyboard goes on in the list after a deletion', async ({ page, signIn 
   await signIn();
   await citySelector(page).click();
   const panel = page.getByRole('dialog', { name: 'My cities' });
-  await panel.getByRole('button', { name: 'Edit' }).click();
+  await panel.getByRole('button', { name: 'Edit' }).press('Enter');
+  await expect(panel.getByRole('button', { name: 'Cancel' })).toBeFocused();
   await panel.getByRole('checkbox', { name: 'Kestrin' }).check({ force: true });
   await panel.getByRole('button', { name: 'Delete' }).press('Enter');
   await page.getByRole('button', { name: 'Confirm' }).press('Enter');
