@@ -131,6 +131,27 @@ test('a filter whose choices did not load reads them when it is asked for', asyn
   }
 });
 
+test('a dialog that a lost connection holds back opens once it is back', async ({ page, signIn }) => {
+  await signIn('/services');
+  const service = page.getByRole('button', { name: /Aquatic centre/ }).first();
+  await expect(service).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  for (const [opener, content] of [
+    [service, 'Two pools and a slide.'],
+    [citySelector(page), 'Kestrin'],
+  ] as const) {
+    await page.route('**/chunk-*.js', (route) => route.abort());
+    await opener.click();
+    await expect(page.getByText('This could not be loaded.')).toBeVisible();
+    await page.unroute('**/chunk-*.js');
+    await opener.click();
+    await expect(page.getByRole('dialog')).toContainText(content);
+    if (opener === service) await page.keyboard.press('Escape');
+  }
+  await page.getByRole('dialog').getByRole('button', { name: 'Kestrin' }).last().click();
+  await expect(citySelector(page)).toContainText('Kestrin');
+});
+
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
   await signIn();
   const lastSection = page.getByText('2 more collections');

@@ -2,12 +2,13 @@ import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { Actions } from '@ngrx/effects';
-import { defer, map, type Observable } from 'rxjs';
+import { defer, map, type Observable, tap } from 'rxjs';
+import { MessageService } from './message/message.service';
 
 /**
  * Opens a dialog whose code, and that of dialogs as such, loads when first needed. It opens on subscription;
- * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out, and a
- * failed load is an error.
+ * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out. A failed
+ * load is told to the citizen, and is an error.
  */
 export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   injector: Injector,
@@ -15,6 +16,7 @@ export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   config?: MatDialogConfig<Data>,
 ): Observable<MatDialogRef<Component, Result>> =>
   defer(() => Promise.all([import('@angular/material/dialog'), loadComponent()])).pipe(
+    tap({ error: (failure) => injector.get(MessageService).failure(failure, 'common.loadError') }),
     takeUntilSignedOut(injector.get(Actions)),
     map(([{ MatDialog }, component]) =>
       injector.get(MatDialog).open<Component, Data, Result>(component, config),

@@ -1,23 +1,39 @@
-import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
+import {
+  ChangeDetectionStrategy,
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  output,
+} from '@angular/core';
+import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { DomSanitizer } from '@angular/platform-browser';
 import { isSecureAddress } from '@core/services/web-address';
+import { TranslatePipe } from '@ngx-translate/core';
 
 /** A page of an outside site, in a frame as large as this element. Nothing but a web address is opened. */
 @Component({
   selector: 'app-embedded-page',
+  imports: [MatProgressSpinner, TranslatePipe],
   template: `
     @if (frameUrl(); as url) {
-      <iframe
-        #frame
-        [src]="url"
-        [title]="title()"
-        (load)="frame.contentDocument?.URL === 'about:blank' || loaded.emit(frame.contentWindow)"
-      ></iframe>
+      @if (isLoading()) {
+        <mat-spinner diameter="32" [attr.aria-label]="'common.loading' | translate" />
+      }
+      <iframe #frame [src]="url" [title]="title()" (load)="onLoad(frame)"></iframe>
     }
   `,
   styles: `
     :host {
+      position: relative;
       display: block;
+    }
+
+    mat-spinner {
+      position: absolute;
+      top: 64px;
+      left: calc(50% - 16px);
     }
 
     iframe {
@@ -43,4 +59,12 @@ export class EmbeddedPageComponent {
       ? this.sanitizer.bypassSecurityTrustResourceUrl(address)
       : undefined;
   });
+  protected readonly isLoading = linkedSignal({ source: this.frameUrl, computation: () => true });
+
+  protected onLoad({ contentDocument, contentWindow }: HTMLIFrameElement): void {
+    // A frame begins with an empty page of its own.
+    if (contentDocument?.URL === 'about:blank') return;
+    this.isLoading.set(false);
+    this.loaded.emit(contentWindow);
+  }
 }

@@ -93,6 +93,8 @@ export class ToolbarComponent {
   private readonly citySelector = viewChild<ElementRef<HTMLElement>>('citySelector');
   // By name: a query by class would bring their code in at once.
   private readonly dropdown = viewChild<CitySelectorDropdownComponent>('dropdown');
+  /** What is loaded with a template is never asked for again after a failure. */
+  private readonly dropdownLost = viewChild('dropdownLost');
   private readonly cityManagement = viewChild<CityManagementComponent>('cityManagement');
 
   /** True from the click until the dropdown, whose code comes with the first click, is there to open. */
@@ -133,8 +135,9 @@ export class ToolbarComponent {
   constructor() {
     effect(() => {
       const dropdown = this.dropdown();
-      if (!dropdown || !this.opensDropdown()) return;
-      dropdown.show();
+      if (!this.opensDropdown() || !(dropdown || this.dropdownLost())) return;
+      if (dropdown) dropdown.show();
+      else this.openCitiesDialog();
       this.opensDropdown.set(false);
     });
     // A switch blocks the page, and with it takes the focus from the selector that it began with.
@@ -154,18 +157,22 @@ export class ToolbarComponent {
   protected handleCitySelectorClick(): void {
     this.report('Click_City_Selector', 'Navigation', 'City Selector Opened');
     if (Capacitor.isNativePlatform() || this.isNarrow()) {
-      openLazyDialog(
-        this.injector,
-        () =>
-          import('../organisations/my-cities-dialog/my-cities-dialog.component').then(
-            (m) => m.MyCitiesDialogComponent,
-          ),
-        { panelClass: ['my-cities-dialog', 'dialog-fills-phone'], autoFocus: false },
-      ).subscribe();
+      this.openCitiesDialog();
       return;
     }
     this.cityManagement()?.cancelEdit();
     this.opensDropdown.set(true);
+  }
+
+  private openCitiesDialog(): void {
+    openLazyDialog(
+      this.injector,
+      () =>
+        import('../organisations/my-cities-dialog/my-cities-dialog.component').then(
+          (m) => m.MyCitiesDialogComponent,
+        ),
+      { panelClass: ['my-cities-dialog', 'dialog-fills-phone'], autoFocus: false },
+    ).subscribe();
   }
 
   protected handleCitySelect(organisation: Organisation): void {
