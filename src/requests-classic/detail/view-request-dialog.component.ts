@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { MapComponent } from '@shared/map/map.component';
@@ -22,6 +22,7 @@ export class ViewRequestDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly dialog = inject(MatDialog);
   private readonly service = inject(RequestsService);
+  private readonly translate = inject(TranslateService);
   private readonly id = inject<{ id: string }>(MAT_DIALOG_DATA).id;
 
   protected readonly load = rxResource({ stream: () => this.service.getRequest(this.id) });
@@ -48,6 +49,7 @@ export class ViewRequestDialogComponent {
   protected viewImage(src: string): void {
     this.dialog.open(ModalImageComponent, {
       data: { src },
+      ariaLabel: this.translate.instant('requests.detail.image'),
       maxWidth: '100vw',
       maxHeight: '100vh',
       panelClass: 'image-dialog',

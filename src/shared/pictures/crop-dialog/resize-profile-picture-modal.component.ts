@@ -5,6 +5,7 @@ import {
   ElementRef,
   inject,
   signal,
+  viewChild,
 } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -48,11 +49,21 @@ export class ResizeProfilePictureModalComponent {
   protected readonly loaded = signal(false);
   protected readonly failed = signal(false);
 
+  private readonly cropper = viewChild(ImageCropperComponent);
+
   constructor() {
     const element: HTMLElement = inject(ElementRef).nativeElement;
     // The cropper names its frame but gives it no role, without which the name is not read out.
     afterRenderEffect(() => {
       if (this.croppedImage()) element.querySelector('.ngx-ic-cropper')?.setAttribute('role', 'group');
+    });
+    // The cropper measures the picture before the dialog has followed a turn of the phone.
+    afterRenderEffect((onCleanup) => {
+      const picture = this.loaded() && element.querySelector('.ngx-ic-source-image');
+      if (!picture) return;
+      const sizes = new ResizeObserver(() => this.cropper()?.onResize());
+      sizes.observe(picture);
+      onCleanup(() => sizes.disconnect());
     });
   }
 
