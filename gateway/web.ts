@@ -19,7 +19,7 @@ const contentSecurityPolicy = [
 /** The built client, as a web host serves it: with index.html for every address that is no file. */
 export function createWeb(root: string) {
   const app = fastify({ forceCloseConnections: true });
-  void app.register(fastifyStatic, { root: resolve(root) });
+  void app.register(fastifyStatic, { root: resolve(root), preCompressed: true });
   app.addHook('onRequest', async (_request, reply) => {
     reply.header('Content-Security-Policy', contentSecurityPolicy);
   });

@@ -1,8 +1,11 @@
 /* Builds the program for a web host. Takes what `ng build` takes, `--configuration journeys` for one. */
-import { readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { basename, join } from 'node:path';
-import { parseArgs } from 'node:util';
+import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
+import { basename, extname, join } from 'node:path';
+import { parseArgs, promisify } from 'node:util';
+import { brotliCompress } from 'node:zlib';
 import { rollup } from 'rollup';
+import { minify } from 'terser';
+import { tsImport } from 'tsx/esm/api';
 import { run } from './setup.mjs';
 
 /** What a signed-in citizen opens first: its code comes in one file. */
@@ -23,6 +26,8 @@ const { base } = configurations[values.configuration]?.outputPath ?? options.out
 
 run('npx', ['ng', 'build', '--stats-json', ...process.argv.slice(2)]);
 await joinScripts();
+await joinTexts();
+await compress();
 
 /** Joins the many small files that a page needs at once: on a phone each one costs a round trip. */
 async function joinScripts() {
@@ -57,14 +62,55 @@ async function joinScripts() {
   });
   await bundle.close();
 
-  for (const name of readdirSync(base).filter((file) => file.endsWith('.js'))) rmSync(join(base, name));
+  const replaced = Object.keys(outputs).filter((name) => name.endsWith('.js'));
+  for (const name of replaced) rmSync(join(base, name));
   rmSync(stats);
-  for (const { fileName, code, isEntry } of output)
-    writeFileSync(join(base, fileName), isEntry ? hint + code : code);
+  for (const { fileName, name, code, isEntry } of output) {
+    const isFirst = isEntry || name === 'start';
+    const { code: text } = isFirst ? await minify(code, { module: true, compress: { passes: 3 } }) : { code };
+    writeFileSync(join(base, fileName), isEntry ? hint + text : text);
+  }
 
   const page = join(base, 'index.html');
+  const startPage = output.find(({ name }) => name === 'start').fileName;
   const html = readFileSync(page, 'utf8')
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace(main, output[0].fileName);
+    .replace(main, output[0].fileName)
+    .replace('src="ahead.js"', `$& data-start-page="${startPage}"`)
+    // What comes before its style sheet shows without waiting for it; the program waits.
+    .replace(/(<link rel="stylesheet"[^>]*>)(.*?)(<script[^>]*type="module")/s, '$2$1$3');
   writeFileSync(page, html);
+}
+
+/** Joins the texts of a language in one file, in the way that the program does when it finds them apart. */
+async function joinTexts() {
+  const folder = join(base, 'assets/i18n');
+  const { textFolders } = await tsImport('../src/core/app/text-folders.ts', import.meta.url);
+  const read = (name) => JSON.parse(readFileSync(join(folder, name), 'utf8'));
+  const merge = (texts, more) => {
+    for (const [key, text] of Object.entries(more))
+      texts[key] = typeof text === 'object' ? merge({ ...texts[key] }, text) : text;
+    return texts;
+  };
+  const joined = ['en', 'fr'].map((language) => {
+    const files = textFolders.map((name) => [`${name}${language}.json`, `${name}en.json`]);
+    return files.map((names) => read(names.find((name) => existsSync(join(folder, name))))).reduce(merge, {});
+  });
+  rmSync(join(folder, 'modules'), { recursive: true });
+  ['en', 'fr'].forEach((language, at) =>
+    writeFileSync(join(folder, `${language}.json`), JSON.stringify(joined[at])),
+  );
+}
+
+/** Lays a compressed copy beside each text: better than what a web host makes of it on the way. */
+async function compress() {
+  const files = readdirSync(base, { recursive: true }).filter((name) =>
+    ['.js', '.css', '.json', '.svg', '.html'].includes(extname(name)),
+  );
+  await Promise.all(
+    files.map(async (name) => {
+      const file = join(base, name);
+      writeFileSync(`${file}.br`, await promisify(brotliCompress)(readFileSync(file)));
+    }),
+  );
 }

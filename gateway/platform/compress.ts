@@ -9,6 +9,7 @@ const quality = { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } };
 /** Sends texts compressed to who can read them so, as every web host does. */
 export function compressAnswers(app: FastifyInstance) {
   app.addHook('onSend', async (request, reply, payload) => {
+    if (reply.hasHeader('Content-Encoding')) return payload;
     const isStream = payload instanceof Readable;
     if (!isStream && typeof payload !== 'string') return payload;
     if (!compressible.test(String(reply.getHeader('Content-Type')))) return payload;

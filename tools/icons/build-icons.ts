@@ -2,6 +2,7 @@
  * Builds the icon font and its style sheet from `icons.json`, which gives each style class its code point
  * and its glyph: a name of the Phosphor set ("star", "star-fill") or "own:name" for a drawing in `svg/`.
  * Code points are never reused for another class: a phone may hold an older font in its cache.
+ * Those marked "first", on the login page, the menus and the home page, also come in a small font of their own.
  */
 import { copyFile, readFile, writeFile } from 'node:fs/promises';
 import { fileURLToPath } from 'node:url';
@@ -18,9 +19,9 @@ const DESCENT = 72;
 
 const root = fileURLToPath(new URL('../../', import.meta.url));
 const phosphor = `${root}node_modules/@phosphor-icons/core/`;
-const fonts = `${root}src/assets/fonts/`;
+const folder = `${root}src/assets/fonts/`;
 
-type IconMap = Record<string, { code: string; glyph: string }>;
+type IconMap = Record<string, { code: string; glyph: string; first?: true }>;
 
 function checkMap(icons: IconMap): void {
   const missing = Object.values(Icon).filter((name) => !(name in icons));
@@ -68,6 +69,7 @@ async function buildFont(icons: IconMap): Promise<Uint8Array> {
 }
 
 function buildStyles(icons: IconMap): string {
+  const first = Object.values(icons).flatMap((icon) => (icon.first ? `U+${icon.code}` : []));
   const rules = Object.entries(icons).map(
     ([name, { code }]) => `.${name}::before{content:'\\${code.toLowerCase()}'}`,
   );
@@ -76,6 +78,13 @@ function buildStyles(icons: IconMap): string {
   font-family: '${FAMILY}';
   font-display: block;
   src: url('/assets/fonts/${FAMILY}.woff2') format('woff2');
+}
+
+@font-face {
+  font-family: '${FAMILY}';
+  font-display: block;
+  src: url('/assets/fonts/${FAMILY}-first.woff2') format('woff2');
+  unicode-range: ${first.join(', ')};
 }
 
 [class^='icon-'],
@@ -95,8 +104,14 @@ ${rules.join('\n')}
 
 const icons = JSON.parse(await readFile(`${root}tools/icons/icons.json`, 'utf8')) as IconMap;
 checkMap(icons);
-const font = await buildFont(icons);
-await writeFile(`${fonts}${FAMILY}.woff2`, font);
+const fonts = {
+  [FAMILY]: icons,
+  [`${FAMILY}-first`]: Object.fromEntries(Object.entries(icons).filter(([, { first }]) => first)),
+};
+for (const [name, glyphs] of Object.entries(fonts)) {
+  const font = await buildFont(glyphs);
+  await writeFile(`${folder}${name}.woff2`, font);
+  console.log(`${name}: ${Object.keys(glyphs).length} icons, ${(font.length / 1024).toFixed(1)} KB`);
+}
 await writeFile(`${root}src/styles/icons.scss`, buildStyles(icons));
-await copyFile(`${phosphor}LICENSE`, `${fonts}${FAMILY}.LICENSE.txt`);
-console.log(`${Object.keys(icons).length} icons, ${(font.length / 1024).toFixed(1)} KB`);
+await copyFile(`${phosphor}LICENSE`, `${folder}${FAMILY}.LICENSE.txt`);

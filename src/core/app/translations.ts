@@ -2,18 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
 import { AsyncSubject, catchError, finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
-
-const modules = [
-  'app-update',
-  'news',
-  'user-receipts',
-  'user-cards',
-  'user-subscriptions',
-  'user-request-v2',
-  'user-permit',
-  'user-vehicule',
-];
-const folders = ['./assets/i18n', ...modules.map((name) => `./assets/i18n/modules/${name}`)];
+import { textFolders } from './text-folders';
 
 /** Merges the dictionaries of a language key by key; where two hold the same text, the later one wins. */
 @Injectable({ providedIn: 'root' })
@@ -24,7 +13,7 @@ export class DictionaryLoader implements TranslateLoader {
   readonly started = new AsyncSubject<void>();
 
   getTranslation(language: string): Observable<TranslationObject> {
-    return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
+    return forkJoin(textFolders.map((folder) => this.read(folder, language))).pipe(
       map((dictionaries) => dictionaries.reduce((merged, dictionary) => mergeDeep(merged, dictionary), {})),
       tap((merged) => {
         // Offline, say: the texts on screen then stay, and the next try loads anew.
@@ -37,7 +26,7 @@ export class DictionaryLoader implements TranslateLoader {
   /** English stands in for a file that a language lacks; a file that English lacks counts as empty. */
   private read(folder: string, language: string): Observable<TranslationObject> {
     return this.http
-      .get<TranslationObject>(`${folder}/${language}.json`)
+      .get<TranslationObject>(`./assets/i18n/${folder}${language}.json`)
       .pipe(catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))));
   }
 }
