@@ -1,27 +1,12 @@
-import { platformBrowser } from '@angular/platform-browser';
-import { AppModule } from '@core/app/app.module';
-import { loadStartPage } from '@core/app/load-start-page';
+import { askAhead } from '@core/app/ahead';
 import { showStartFailure } from '@core/app/start-failure';
 import { captureHandOff } from '@core/services/auth/hand-off';
 
+// Small, so that it runs while the program itself is still on its way.
 captureHandOff(window);
-void loadStartPage(window);
+askAhead(window);
 
-let started = false;
-
-/** The page's content and the phone shell both report ready; the program starts on the first. */
-const start = () => {
-  if (started) return;
-  started = true;
-  platformBrowser()
-    .bootstrapModule(AppModule)
-    .catch((error: unknown) => {
-      console.error(error);
-      showStartFailure(document);
-    });
-};
-
-if (document.readyState === 'loading') document.addEventListener('DOMContentLoaded', start);
-// In a task of its own: the page stays responsive between the two.
-else setTimeout(start);
-document.addEventListener('deviceready', start);
+import('./program').catch((error: unknown) => {
+  console.error(error);
+  showStartFailure(document);
+});

@@ -13,7 +13,7 @@ const startPages = [
   'src/shell/layouts/classic/layout-classic.component.ts',
   'src/home/page/page-home.component.ts',
 ];
-// Nearly all of the main script runs at the start: browsers that know this hint compile it in one go.
+// Nearly all of the program's script runs at the start: browsers that know this hint compile it in one go.
 const hint = '//# allFunctionsCalledOnLoad\n';
 
 const { values } = parseArgs({
@@ -46,39 +46,38 @@ async function joinScripts() {
     return found;
   };
   const main = fileOf('src/main.ts');
-  const first = withImports([main]);
-  const start = withImports(startPages.map(fileOf));
+  const program = outputs[main].imports.find(
+    ({ path }) => outputs[path]?.entryPoint === 'src/program.ts',
+  ).path;
+  const groups = { main: [main], program: [program], start: startPages.map(fileOf) };
+  const groupOf = new Map();
+  for (const [name, files] of Object.entries(groups))
+    for (const file of withImports(files)) if (!groupOf.has(file)) groupOf.set(file, name);
 
-  const bundle = await rollup({ input: join(base, main), preserveEntrySignatures: false });
+  const bundle = await rollup({ input: { main: join(base, main) }, preserveEntrySignatures: false });
   const { output } = await bundle.generate({
     compact: true,
-    entryFileNames: 'main-[hash].js',
-    chunkFileNames: 'chunk-[hash].js',
+    entryFileNames: '[name]-[hash].js',
+    chunkFileNames: ({ name }) => `${name in groups ? name : 'chunk'}-[hash].js`,
     onlyExplicitManualChunks: true,
-    manualChunks: (path) => {
-      const file = basename(path);
-      return start.has(file) && !first.has(file) ? 'start' : undefined;
-    },
+    manualChunks: (path) => groupOf.get(basename(path)),
   });
   await bundle.close();
 
   const replaced = Object.keys(outputs).filter((name) => name.endsWith('.js'));
   for (const name of replaced) rmSync(join(base, name));
   rmSync(stats);
-  for (const { fileName, name, code, isEntry } of output) {
-    const isFirst = isEntry || name === 'start';
-    const { code: text } = isFirst ? await minify(code, { module: true, compress: { passes: 3 } }) : { code };
-    writeFileSync(join(base, fileName), isEntry ? hint + text : text);
+  for (const { fileName, name, code } of output) {
+    const text = name in groups ? (await minify(code, { module: true, compress: { passes: 3 } })).code : code;
+    writeFileSync(join(base, fileName), name === 'program' ? hint + text : text);
   }
 
+  const newName = (group) => output.find(({ name }) => name === group).fileName;
   const page = join(base, 'index.html');
-  const startPage = output.find(({ name }) => name === 'start').fileName;
   const html = readFileSync(page, 'utf8')
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace(main, output[0].fileName)
-    .replace('src="ahead.js"', `$& data-start-page="${startPage}"`)
-    // What comes before its style sheet shows without waiting for it; the program waits.
-    .replace(/(<link rel="stylesheet"[^>]*>)(.*?)(<script[^>]*type="module")/s, '$2$1$3');
+    .replace('</head>', `<link rel="modulepreload" href="${newName('program')}"></head>`)
+    .replace(main, newName('main'));
   writeFileSync(page, html);
 }
 

@@ -1,4 +1,4 @@
-import { signInKey } from '@core/services/auth/sign-in-storage';
+import { signInKey } from '@core/services/auth/sign-in-key';
 import { signedInLayout } from './app.routes';
 import { signedInRoutes } from './signed-in.routes';
 

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { type SignInRecord, toAuthInfo } from '@core/store/auth/sign-in-record';
 import type { AuthInfo } from '@models';
 import { WINDOW } from '../window';
+import { signInKey } from './sign-in-key';
 
-export const signInKey = 'nuvik-auth';
 const clockLeadKey = 'nuvik-clock-lead';
 
 /** The sign-in record that all tabs share and that outlives them. */

@@ -1,0 +1,2 @@
+/** Where all tabs keep the sign-in record. */
+export const signInKey = 'nuvik-auth';
