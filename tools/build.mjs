@@ -11,7 +11,10 @@ import { run } from './setup.mjs';
 /** What a signed-in citizen opens first: its code comes in one file. */
 const startPages = [
   'src/shell/layouts/classic/layout-classic.component.ts',
+  'src/shell/menus/mobile-menu/mobile-menu.component.ts',
+  'src/shell/footer/privacy-policies/privacy-policies.component.ts',
   'src/home/page/page-home.component.ts',
+  'src/home/businesses/discover-city-widget.component.ts',
 ];
 // Nearly all of the program's script runs at the start: browsers that know this hint compile it in one go.
 const hint = '//# allFunctionsCalledOnLoad\n';

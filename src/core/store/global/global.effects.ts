@@ -16,7 +16,7 @@ import {
   filter,
   map,
   mergeMap,
-  type Observable,
+  Observable,
   of,
   startWith,
   switchMap,
@@ -27,6 +27,7 @@ import {
 import { logout } from '../auth/auth.actions';
 import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
+import { inOwnTask } from '../in-own-task';
 import { getProfileError } from '../user/user.actions';
 import * as GlobalActions from './global.actions';
 import { selectLanguage, selectOrganisation, selectOrganisationTag } from './global.selectors';
@@ -64,7 +65,13 @@ export class GlobalEffects {
     ),
   );
 
-  init$ = createEffect(() => this.start$.pipe(map(() => GlobalActions.getOrganisations())));
+  /** The towns to choose from can wait until the first page stands. */
+  init$ = createEffect(() =>
+    this.start$.pipe(
+      switchMap(() => this.firstPage()),
+      map(() => GlobalActions.getOrganisations()),
+    ),
+  );
 
   initOrg$ = createEffect(() =>
     this.start$.pipe(
@@ -93,6 +100,7 @@ export class GlobalEffects {
   initPlatform$ = createEffect(() =>
     this.start$.pipe(
       switchMap(() => this.store.select(selectSignedInOrg)),
+      inOwnTask(),
       filter(Boolean),
       mergeMap(() => [
         GlobalActions.getOrganisation(),
@@ -107,6 +115,7 @@ export class GlobalEffects {
   initAvailableAuthProviders$ = createEffect(() =>
     this.start$.pipe(
       switchMap(() => this.store.select(selectProvidersReader)),
+      inOwnTask(),
       filter(({ isAuthenticated, language }) => isAuthenticated && !!language),
       map(() => GlobalActions.getAvailableAuthProviders()),
     ),
@@ -115,6 +124,7 @@ export class GlobalEffects {
   initNavigation$ = createEffect(() =>
     this.start$.pipe(
       switchMap(() => this.store.select(selectMenuOwner)),
+      inOwnTask(),
       filter(({ org, language }) => !!org && !!language),
       map(() => GlobalActions.getNavigation()),
     ),
@@ -324,6 +334,18 @@ export class GlobalEffects {
     const { hostname, port } = this.window.location;
     const [label, ...others] = hostname.split('.');
     return others.length > 1 && !label.includes('-vell') && !label.includes('plus') && port !== '4200';
+  }
+
+  /** Emits once the first page shows, and the browser has nothing better to do. */
+  private firstPage(): Observable<unknown> {
+    const { requestIdleCallback = setTimeout } = this.window;
+    return this.router.events.pipe(
+      filter((event) => event instanceof NavigationEnd),
+      take(1),
+      switchMap(
+        () => new Observable<void>((subscriber) => void requestIdleCallback(() => subscriber.next())),
+      ),
+    );
   }
 
   /** The first value that is set, for one request. */

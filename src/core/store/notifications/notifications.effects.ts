@@ -9,6 +9,7 @@ import { answering } from '../action-sender';
 import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
 import { selectLanguage } from '../global/global.selectors';
+import { inOwnTask } from '../in-own-task';
 import * as NotificationsActions from './notifications.actions';
 
 /** Notices belong to an organisation and a language. */
@@ -25,6 +26,7 @@ export class NotificationsEffects {
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
       switchMap(() => this.store.select(selectNoticesOwner)),
+      inOwnTask(),
       filter(({ org, language }) => !!org && !!language),
       mergeMap(() => [
         NotificationsActions.setNotifications({ notifications: [] }),

@@ -22,6 +22,7 @@ import { answering } from '../action-sender';
 import { selectAuthSub, selectIsAuthenticated } from '../auth/auth.selectors';
 import { untilSignedOut } from '../auth/leaving';
 import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
+import { inOwnTask } from '../in-own-task';
 import * as UserActions from './user.actions';
 import { selectSecEmailState } from './user.selectors';
 
@@ -48,6 +49,7 @@ export class UserEffects {
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
       switchMap(() => this.store.select(selectReadyUser)),
+      inOwnTask(),
       filter(Boolean),
       map(() => UserActions.getProfile()),
     ),
