@@ -30,7 +30,7 @@ test('something moves while the code of the next page loads', async ({ page }) =
   await page.goto('/login');
   const email = page.getByLabel('Email', { exact: true });
   await expect(email).toBeVisible();
-  const release = await hold(page, /\/chunk-.*\.js$/);
+  const release = await hold(page, /\/(chunk|start)-.*\.js$/);
   const signedIn = page.waitForResponse((response) => response.url().endsWith('/profile') && response.ok());
   await logIn(page);
   await signedIn;

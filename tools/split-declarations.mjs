@@ -52,60 +52,61 @@ export function splitDeclarations(groups) {
     const file = { ...readParts(path), group };
     files.set(path, file);
     for (const source of file.sources) load(source, group);
-    for (const part of file.parts) if (!part.names.length) take(part, file, group);
+    for (const part of file.parts) if (!part.names.length) take(part, group);
     return file;
   };
-  const take = (part, file, group) => {
+  /** A part comes with all that it names. */
+  const take = (part, group) => {
     if (part.group) return;
     part.group = group;
-    for (const name of part.read) takeName(name, file, group);
+    for (const name of part.read) takeName(part.file, name, group);
     // An imported variable cannot be changed: who writes it stays with it.
-    for (const other of file.parts)
-      if (part.names.some((name) => other.written.has(name))) take(other, file, group);
+    for (const other of part.file.parts)
+      if (part.names.some((name) => other.written.has(name))) take(other, group);
   };
-  const takeName = (name, file, group) => {
+  const takeName = (file, name, group) => {
     const origin = file.imported.get(name);
-    if (origin) return takeExport(load(origin.source, group), origin.name, group);
-    for (const part of file.parts) if (part.names.includes(name)) take(part, file, group);
+    if (origin) takeExport(load(origin.source, group), origin.name, group);
+    for (const part of file.parts) if (part.names.includes(name)) take(part, group);
   };
-  const takeExport = (file, name, group) => takeName(file.exported.get(name), file, group);
+  const takeExport = (file, name, group) => takeName(file, file.exported.get(name), group);
 
   for (const [group, entries] of Object.entries(groups))
-    for (const entry of entries) {
-      const file = load(entry, group);
+    for (const file of entries.map((entry) => load(entry, group)))
       for (const name of file.exported.keys()) takeExport(file, name, group);
-    }
 
   const order = [...Object.keys(groups), 'more'];
   const partsOf = (file, group) => file.parts.filter((part) => (part.group ?? 'more') === group);
-  const idOf = (file, group) => `${file.path}?${group}`;
-  const list = (names) => `{${names.join()}}`;
+  const namesOf = (file, group) => partsOf(file, group).flatMap(({ names }) => names);
+  const hasEffect = (file, group) => partsOf(file, group).some(({ names }) => !names.length);
+  const from = (path, group) => `from ${JSON.stringify(group ? `${path}?${group}` : path)};`;
 
-  const writePart = (file, group) => {
-    const earlier = order.slice(0, order.indexOf(group)).map((other) => {
-      const names = partsOf(file, other).flatMap(({ names }) => names);
-      return names.length ? `import ${list(names)} from ${JSON.stringify(idOf(file, other))};` : '';
-    });
-    const parts = partsOf(file, group);
-    const code = [file.imports, ...earlier, ...parts.map(({ text }) => text)];
-    code.push(`export ${list(parts.flatMap(({ names }) => names))};`);
-    return { code: code.join('\n'), moduleSideEffects: parts.some(({ names }) => !names.length) };
+  const writeParts = (file, group) => {
+    const earlier = order.slice(0, order.indexOf(group));
+    const code = [
+      file.imports,
+      ...earlier.map((other) => `import {${namesOf(file, other)}} ${from(file.path, other)}`),
+      ...partsOf(file, group).map(({ text }) => text),
+      `export {${namesOf(file, group)}};`,
+    ].join('\n');
+    return { code, moduleSideEffects: hasEffect(file, group) };
   };
-  /** The file as others know it. */
+
+  /** The file as the others know it: what it did and exported before, now out of its parts. */
   const writeFile = (file) => {
     const exports = [...file.exported].map(([exported, local]) => {
       const origin = file.imported.get(local);
-      if (origin) return `export {${origin.name} as ${exported}} from ${JSON.stringify(origin.source)};`;
+      if (origin) return `export {${origin.name} as ${exported}} ${from(origin.source)}`;
       const { group = 'more' } = file.parts.find(({ names }) => names.includes(local));
-      return `export {${local} as ${exported}} from ${JSON.stringify(idOf(file, group))};`;
+      return `export {${local} as ${exported}} ${from(file.path, group)}`;
     });
-    const effects = order
-      .filter((group) => partsOf(file, group).some(({ names }) => !names.length))
-      .map((group) => `import ${JSON.stringify(idOf(file, group))};`);
-    return [...file.sources]
-      .map((source) => `import ${JSON.stringify(source)};`)
-      .concat(effects, exports)
-      .join('\n');
+    return [
+      ...[...file.sources].map((source) => `import {} ${from(source)}`),
+      ...order
+        .filter((group) => hasEffect(file, group))
+        .map((group) => `import {} ${from(file.path, group)}`),
+      ...exports,
+    ].join('\n');
   };
 
   return {
@@ -118,7 +119,7 @@ export function splitDeclarations(groups) {
       const [path, group] = id.split('?');
       const file = files.get(path);
       if (!file) return null;
-      return group ? writePart(file, group) : writeFile(file);
+      return group ? writeParts(file, group) : writeFile(file);
     },
   };
 }

@@ -100,7 +100,6 @@ export class GlobalEffects {
   initPlatform$ = createEffect(() =>
     this.start$.pipe(
       switchMap(() => this.store.select(selectSignedInOrg)),
-      inOwnTask(),
       filter(Boolean),
       mergeMap(() => [
         GlobalActions.getOrganisation(),
