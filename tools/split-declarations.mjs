@@ -82,7 +82,7 @@ export function splitDeclarations(groups) {
   const from = (path, group) => `from ${JSON.stringify(group ? `${path}?${group}` : path)};`;
 
   const writeParts = (file, group) => {
-    const earlier = order.slice(0, order.indexOf(group));
+    const earlier = order.slice(0, order.indexOf(group)).filter((other) => namesOf(file, other).length);
     const code = [
       file.imports,
       ...earlier.map((other) => `import {${namesOf(file, other)}} ${from(file.path, other)}`),

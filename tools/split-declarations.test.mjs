@@ -12,14 +12,15 @@ const files = {
   'later.js': `import{Second,first,raise,count}from"./library.js";import{third}from"./other.js";raise();
     globalThis.log.push(new Second().name,first(),count,third);export{};`,
   'library.js': `var count=1,Base=class{name="second"},Second=class extends Base{};function first(){return"first"}
-    function raise(){count++}globalThis.effects=(globalThis.effects??0)+1;export{Second,first,raise,count};`,
-  'other.js': `import{first}from"./library.js";var third=first()+"?";export{third};`,
+    function raise(){count++}globalThis.effects=(globalThis.effects??0)+1;var unused=1;export{Second,first,raise,count,unused};`,
+  'other.js': `import{first}from"./library.js";import{mark}from"./mark.js";var third=first()+mark;export{third};`,
+  'mark.js': `var mark="?";globalThis.effects++;export{mark};`,
 };
 
 test('a page loads only the declarations that it needs, and they work as before', async () => {
   const folder = mkdtempSync(join(tmpdir(), 'split-'));
   for (const [name, code] of Object.entries(files)) writeFileSync(join(folder, name), code);
-  const split = splitDeclarations({ main: [join(folder, 'main.js')] });
+  const split = splitDeclarations({ main: [join(folder, 'main.js')], next: [join(folder, 'later.js')] });
   const bundle = await rollup({ input: { main: join(folder, 'main.js') }, plugins: [split] });
   const { output } = await bundle.write({
     dir: join(folder, 'out'),
@@ -28,14 +29,15 @@ test('a page loads only the declarations that it needs, and they work as before'
     manualChunks: split.groupOf,
   });
 
-  const codeOf = (wanted) => output.find(({ name }) => name === wanted).code;
-  match(codeOf('main'), /"first"/);
-  doesNotMatch(codeOf('main'), /class/);
-  match(codeOf('more'), /extends Base/);
+  const [main, ...others] = output;
+  deepEqual(main.imports, []);
+  match(main.code, /"first"/);
+  doesNotMatch(main.code, /class|unused/);
+  match(others.find(({ name }) => name === 'next').code, /extends Base/);
 
   await import(join(folder, 'out/main.mjs'));
   await new Promise((resolve) => setTimeout(resolve, 100));
   rmSync(folder, { recursive: true });
   deepEqual(globalThis.log, ['first', 1, 'second', 'first', 2, 'first?']);
-  deepEqual(globalThis.effects, 1);
+  deepEqual(globalThis.effects, 2);
 });
