@@ -3,6 +3,7 @@ import { expect, expectAccessible, logIn, test } from './support/test';
 
 test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
   await signIn('/profile');
+  await expect(page.getByRole('heading', { name: 'My profile', level: 1 })).toBeVisible();
   await expectAccessible(page);
   const before = (await platform.control.peek()).people[0].profile;
 
