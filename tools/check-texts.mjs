@@ -26,9 +26,9 @@ for (const file of files.map((name) => `${folder}/${name}`)) {
   }
 }
 
-const loader = readFileSync('src/core/app/translations.ts', 'utf8');
+const loaded = readFileSync('src/core/app/text-folders.ts', 'utf8');
 for (const name of readdirSync(`${folder}/modules`))
-  if (!loader.includes(`'${name}'`)) faults.push(`${folder}/modules/${name}: the program does not load it`);
+  if (!loaded.includes(`'modules/${name}/'`)) faults.push(`${folder}/modules/${name}: the program does not load it`);
 
 const isCode = (name) => /\.(ts|html)$/.test(name) && !name.endsWith('.spec.ts');
 for (const name of readdirSync('src', { recursive: true }).filter(isCode)) {
