@@ -28,7 +28,8 @@ for (const file of files.map((name) => `${folder}/${name}`)) {
 
 const loaded = readFileSync('src/core/app/text-folders.ts', 'utf8');
 for (const name of readdirSync(`${folder}/modules`))
-  if (!loaded.includes(`'modules/${name}/'`)) faults.push(`${folder}/modules/${name}: the program does not load it`);
+  if (!loaded.includes(`'modules/${name}/'`))
+    faults.push(`${folder}/modules/${name}: the program does not load it`);
 
 const isCode = (name) => /\.(ts|html)$/.test(name) && !name.endsWith('.spec.ts');
 for (const name of readdirSync('src', { recursive: true }).filter(isCode)) {
