@@ -178,6 +178,7 @@ test('on a phone the shops follow the finger, and a heart is no way into the sho
   await expect(shops(page)).toHaveCount(3);
   const dots = widget(page, 'discover-city').getByRole('button', { name: /^Slide/ });
   await expect(dots.first()).toHaveAttribute('aria-current', 'true');
+  expect(await page.getByRole('main').evaluate((main) => main.scrollWidth - main.clientWidth)).toBe(0);
 
   await shops(page).first().scrollIntoViewIfNeeded();
   const box = await shops(page).first().boundingBox();
