@@ -1,5 +1,6 @@
 import { CdkScrollable } from '@angular/cdk/scrolling';
 import {
+  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
@@ -87,6 +88,8 @@ export class LayoutClassicComponent {
   protected readonly hasNoOrganisation = this.store.selectSignal(selectOrganisationFailed);
   protected readonly sidenav = this.store.selectSignal(selectSidenav);
   protected readonly keyboardIsOpen = signal(false);
+  /** The page follows its frame in a task of its own. */
+  protected readonly isStanding = signal(false);
 
   /** On phones the menu lies over the page. */
   protected readonly isOver = computed(() => Capacitor.isNativePlatform() || this.isNarrow());
@@ -98,6 +101,7 @@ export class LayoutClassicComponent {
   protected readonly orgColor = computed(() => toCssColour(this.configuration()?.colour || '#ffffff'));
 
   constructor() {
+    afterNextRender(() => setTimeout(() => this.isStanding.set(true)));
     inject(PushNotificationService).initPush();
     rememberScroll(() => this.content().nativeElement);
     followOtherTabs();
