@@ -47,10 +47,10 @@ export class PageHomeComponent {
   private readonly geolocation = inject(GeolocationService);
   private readonly loadLinkDialog = inject(ACCOUNT_LINK_DIALOG);
   private readonly modulesList = this.store.selectSignal(selectModules);
-  private readonly configuration = this.store.selectSignal(selectOrganisationConfiguration);
   private readonly providers = this.store.selectSignal(selectAvailableAuthProviders);
 
   protected readonly organisation = this.store.selectSignal(selectOrganisation);
+  protected readonly configuration = this.store.selectSignal(selectOrganisationConfiguration);
   protected readonly Module = Module;
   protected readonly cta = computed(() => {
     const cta = this.configuration()?.welcomePage?.cta;
