@@ -138,6 +138,14 @@ test('a collection area is chosen once', async ({ page, context, platform, signI
   await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();
   await page.reload();
   await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();
+
+  // What cannot be saved does not hold.
+  await platform.control.fail({ path: '/profile', method: 'PATCH', status: 500 });
+  await collections.getByRole('button', { name: 'Riverside' }).first().click();
+  await collections.getByRole('combobox').click();
+  await page.getByRole('option', { name: 'Old Lorimont' }).click();
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+  await expect(collections.getByRole('button', { name: 'Riverside' }).first()).toBeVisible();
 });
 
 test('a change of town leaves nothing of the old one', async ({ page, platform, signIn }) => {

@@ -228,4 +228,13 @@ test.describe('on a phone', () => {
     await expect(sheet).toBeHidden();
     expect(await page.evaluate(() => window.scrollY)).toBe(scroll);
   });
+
+  test('the keyboard meets the buttons of a question in the order they are seen', async ({ page }) => {
+    await open(page);
+    await press(page, 'Question');
+    for (const name of ['Close', 'Supprimer', 'Annuler']) {
+      await page.keyboard.press('Tab');
+      await expect(page.getByRole('dialog').getByRole('button', { name })).toBeFocused();
+    }
+  });
 });

@@ -89,6 +89,11 @@ test('notices, accounts, cities and the members of a family plan are loaded agai
     ['/profile/linked-accounts', '/connector-gateway/external-auth', /University of Tessaloup/],
     ['/preferences', '/profile/organisation', /Kestrin/],
     ['/subscriptions', '/profile/subscriptions/[0-9a-f]+/family-eligibility', /Hugo Morel/],
+    [
+      '/subscriptions/category/select/POOL',
+      '/profile/subscriptions/[0-9a-f]+/family-eligibility',
+      /Rose Gagnon/,
+    ],
   ] as const) {
     await page.route(new RegExp(`${path}$`), (route) => route.abort());
     await page.goto(address);
@@ -150,6 +155,37 @@ test('a dialog that a lost connection holds back opens once it is back', async (
   }
   await page.getByRole('dialog').getByRole('button', { name: 'Kestrin' }).last().click();
   await expect(citySelector(page)).toContainText('Kestrin');
+});
+
+test('a map and the sections of the home page come back after a lost connection', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/requests-v2');
+  await page.waitForLoadState('networkidle');
+  const recover = async () => {
+    await expect(tryAgain(page)).toBeVisible();
+    await expectAccessible(page);
+    await page.unroute('**/chunk-*.js');
+    await tryAgain(page).click();
+  };
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await page.getByRole('button', { name: 'Map', exact: true }).click();
+  await recover();
+  await expect(page.getByRole('region', { name: 'Map' })).toBeVisible();
+
+  const lost: string[] = [];
+  await page.route('**/chunk-*.js', async (route) => {
+    const response = await route.fetch();
+    const [section] = /\[\["app-(news|events)-widget"/.exec(await response.text()) ?? [];
+    if (!section) return route.fulfill({ response });
+    lost.push(section);
+    return route.abort();
+  });
+  await page.goto('/');
+  await expect.poll(() => lost).toHaveLength(2);
+  await recover();
+  await expect(page.locator('app-news-widget')).toContainText('footbridge');
 });
 
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {

@@ -80,6 +80,19 @@ test('a change that the vendor refuses is taken back', async ({ page, platform, 
     await expect(page.getByLabel('Plate number')).toHaveValue('abc 123');
     await page.getByRole('button', { name: 'Cancel' }).click();
   }
+
+  await platform.control.fail({ path: '/api/vesk/user', method: 'PUT', status: 500 });
+  await page.getByRole('button', { name: /Mazda/ }).click();
+  await page.getByLabel('Plate number').fill('NEW 123');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: /NEW 123/ })).toHaveCount(0);
+  await page.getByRole('button', { name: /Honda/ }).click();
+  await expect(page.getByLabel('Plate number')).not.toHaveValue('NEW 123');
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await page.getByRole('button', { name: /Mazda/ }).click();
+  await expect(page.getByLabel('Plate number')).toHaveValue('NEW 123');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByRole('button', { name: /NEW 123/ })).toBeVisible();
 });
 
 test('one vehicle at a time is changed on a phone', async ({ page, signIn }) => {

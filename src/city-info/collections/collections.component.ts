@@ -11,7 +11,6 @@ import {
   selectOrganisation,
   selectOrganisationTag,
 } from '@core/store/global/global.selectors';
-import { updateAreasPreferences } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { CollectionAreaSelectorComponent, injectCollectionAreas, notSelected } from '@features/home';
 import { Store } from '@ngrx/store';
@@ -102,7 +101,7 @@ export class CollectionsComponent {
   protected readonly websiteUrl = computed(() => siteAddress(this.website()));
 
   protected setAreaSelected(areaId: string): void {
-    if (areaId !== this.selectedArea()) this.store.dispatch(updateAreasPreferences({ areaId }));
+    if (areaId !== this.selectedArea()) this.areas.choose(areaId);
   }
 
   protected onDateSelected({ date }: CalendarSelection): void {

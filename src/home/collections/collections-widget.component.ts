@@ -80,7 +80,8 @@ export class CollectionsWidgetComponent {
   constructor() {
     effect(() => {
       const only = this.onlyArea();
-      if (only && this.isReady() && this.areas.preferred() !== only) this.save(only.id);
+      if (only && this.isReady() && this.areas.preferred() !== only)
+        this.store.dispatch(updateAreasPreferences({ areaId: only.id }));
     });
   }
 
@@ -88,10 +89,6 @@ export class CollectionsWidgetComponent {
     const isNone = area === notSelected;
     this.isChoosing.set(isNone && !this.onlyArea());
     if (isNone ? this.areas.preferred() : area !== this.areas.preferred()?.id)
-      this.save(isNone ? this.onlyArea()?.id : area);
-  }
-
-  private save(areaId: string | undefined): void {
-    this.store.dispatch(updateAreasPreferences({ areaId }));
+      this.areas.choose(isNone ? this.onlyArea()?.id : area);
   }
 }

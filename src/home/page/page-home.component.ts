@@ -16,6 +16,7 @@ import { LinkedAccountState, Module } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { InfoBannerComponent } from '@shared/banners/info-banner/info-banner.component';
+import { LostPartComponent } from '@shared/load-state/lost-part.component';
 import { distinctUntilChanged, filter, mergeMap, switchMap, timer } from 'rxjs';
 import { DiscoverCityWidgetComponent } from '../businesses/discover-city-widget.component';
 import { CollectionsWidgetComponent } from '../collections/collections-widget.component';
@@ -33,6 +34,7 @@ import { ServiceStateWidgetComponent } from '../services/service-state-widget.co
     EventsWidgetComponent,
     HomeCtaComponent,
     InfoBannerComponent,
+    LostPartComponent,
     NewsWidgetComponent,
     ServiceStateWidgetComponent,
     TranslatePipe,

@@ -92,7 +92,7 @@ export class VehiculeComponent {
   protected readonly isNarrow = injectMediaQuery('(max-width: 600px)');
   /** What the inline form shows in place of the list; `vehicle` is absent for a new one. */
   protected readonly editVehicule = signal<{ vehicle?: Vehicle; draft?: Vehicle } | undefined>(undefined);
-  /** A new vehicle that the vendor did not take: the next form begins with it. */
+  /** What the vendor did not take: the next form for that vehicle, or for a new one, begins with it. */
   private draft?: Vehicle;
 
   private readonly vehiclesOnPermits = toObservable(this.owner).pipe(
@@ -124,14 +124,17 @@ export class VehiculeComponent {
   }
 
   protected add(): void {
-    const { draft } = this;
-    this.draft = undefined;
-    if (this.isNarrow()) return this.editVehicule.set({ draft });
+    if (this.isNarrow()) return this.edit();
+    const draft = this.takeDraft();
     this.reportVisit('Vehicules_Adding_Visited', 'Adding');
     this.openDialog({ value: VehicleView.Add, vehicle: draft }).subscribe(({ make, model, year, plate }) => {
       this.report('Vehicules_Added', 'Vehicules Added', { city: this.organisation().tag });
       this.append({ make, model, year, plate, favorite: 0 });
     });
+  }
+
+  protected edit(vehicle?: Vehicle): void {
+    this.editVehicule.set({ vehicle, draft: this.takeDraft(vehicle?.id) });
   }
 
   protected reorder(vehicles: readonly Vehicle[]): void {
@@ -181,7 +184,15 @@ export class VehiculeComponent {
         if (vehicle.id === edited.id) return { ...vehicle, ...typed };
         return typed.favorite ? { ...vehicle, favorite: 0 } : vehicle;
       }),
+      { ...edited, ...typed },
     );
+  }
+
+  private takeDraft(id?: number): Vehicle | undefined {
+    const { draft } = this;
+    if (draft?.id !== id) return undefined;
+    this.draft = undefined;
+    return draft;
   }
 
   private append(vehicle: Omit<Vehicle, 'id' | 'order'>): void {
@@ -191,21 +202,18 @@ export class VehiculeComponent {
     if (vehicle.favorite && others.some(({ favorite }) => favorite === 1))
       this.follow(this.vehicules.updateVehicule(kept));
     this.isStale = true;
-    this.change(
-      [...kept, added],
-      this.vehicules.addVehicule(added).pipe(tap({ error: () => (this.draft = added) })),
-    );
+    this.change([...kept, added], this.vehicules.addVehicule(added), added);
   }
 
-  private saveList(vehicles: Vehicle[]): void {
-    this.change(vehicles, this.vehicules.updateVehicule(vehicles));
+  private saveList(vehicles: Vehicle[], typed?: Vehicle): void {
+    this.change(vehicles, this.vehicules.updateVehicule(vehicles), typed);
   }
 
-  private change(vehicles: Vehicle[], write: Observable<unknown>): void {
+  private change(vehicles: Vehicle[], write: Observable<unknown>, typed?: Vehicle): void {
     // The change ends a reading that is on its way.
     if (this.loaded.isLoading()) this.isStale = true;
     this.loaded.set(vehicles);
-    this.follow(write);
+    this.follow(typed ? write.pipe(tap({ error: () => (this.draft = typed) })) : write);
   }
 
   private follow(write: Observable<unknown>): void {

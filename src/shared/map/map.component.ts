@@ -1,5 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
-import { ChangeDetectionStrategy, Component, input, output, signal } from '@angular/core';
+import { ChangeDetectionStrategy, Component, input, output, resource, signal } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { privateSettings } from '@environments';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -13,9 +12,9 @@ import { MapViewComponent } from './map-view.component';
  */
 @Component({
   selector: 'app-map',
-  imports: [MapViewComponent, MatProgressSpinner, NgTemplateOutlet, TranslatePipe],
+  imports: [MapViewComponent, MatProgressSpinner, TranslatePipe],
   template: `
-    @defer (on immediate) {
+    @defer (when code.hasValue()) {
       <app-map-view
         [center]="center()"
         [zoom]="zoom()"
@@ -29,18 +28,18 @@ import { MapViewComponent } from './map-view.component';
       />
     } @placeholder {
       <mat-spinner diameter="50" [attr.aria-label]="'common.loading' | translate" />
-    } @error {
-      <ng-container [ngTemplateOutlet]="failure" />
     }
-    @if (hasFailed()) {
-      <ng-container [ngTemplateOutlet]="failure" />
-    }
-    <ng-template #failure>
-      <p class="failure" role="alert">
+    @if (code.error() || hasFailed()) {
+      <div class="failure" role="alert">
         <span class="icon-error" aria-hidden="true"></span>
         {{ errorText() }}
-      </p>
-    </ng-template>
+        @if (code.error()) {
+          <button type="button" class="nuvik-inline-button" (click)="code.reload()">
+            {{ 'common.tryAgain' | translate }}
+          </button>
+        }
+      </div>
+    }
   `,
   styleUrl: './map.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -58,5 +57,7 @@ export class MapComponent {
   readonly errorText = input.required<string>();
   readonly ready = output<MapHandle>();
 
+  /** Loaded ahead of the template, which would never ask again after a failure. */
+  protected readonly code = resource({ loader: () => import('./map-view.component') });
   protected readonly hasFailed = signal(false);
 }

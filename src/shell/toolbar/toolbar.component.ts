@@ -7,6 +7,7 @@ import {
   inject,
   Injector,
   signal,
+  untracked,
   viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed, toObservable, toSignal } from '@angular/core/rxjs-interop';
@@ -139,6 +140,10 @@ export class ToolbarComponent {
       if (dropdown) dropdown.show();
       else this.openCitiesDialog();
       this.opensDropdown.set(false);
+    });
+    // Phones show the cities in a dialog; the dropdown would not follow its button when the window grows again.
+    effect(() => {
+      if (this.isNarrow()) untracked(() => this.dropdown()?.hide());
     });
     // A switch blocks the page, and with it takes the focus from the selector that it began with.
     toObservable(this.overlay.isBlocked)

@@ -30,6 +30,8 @@ export class StepEligibleFamilyPictureComponent {
   /** Lists only those who hold the family plan. */
   readonly isOverview = input(false, { transform: booleanAttribute });
 
+  readonly isLoaded = computed(() => this.source.hasValue());
+
   private readonly subscriptions = inject(UserSubscriptionService);
   private readonly store = inject(Store);
   private readonly profile = this.store.selectSignal(selectProfile);

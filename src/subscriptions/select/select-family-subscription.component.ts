@@ -5,29 +5,34 @@ import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
 import { LocalizeDatePipe } from '../localize-date.pipe';
 import { StepEligibleFamilyPictureComponent } from '../members/step-eligible-family-picture.component';
 
-/** The family plan on offer: whom it covers and what it costs. */
+/** The family plan on offer: whom it covers, what it costs, and who is left out. */
 @Component({
   selector: 'app-select-family-subscription',
   imports: [LocalizeCurrencyPipe, LocalizeDatePipe, StepEligibleFamilyPictureComponent, TranslatePipe],
   template: `
     @let plan = selectedSubscription();
-    <div class="top">
-      <app-step-eligible-family-picture [selectedSubscription]="plan" />
-      <strong class="price">{{ plan.cost | localizeCurrency }}</strong>
-    </div>
-    <div class="bottom">
-      <p>
-        {{ (isResident() ? 'user-subscriptions.resident' : 'user-subscriptions.non-resident') | translate }}
-      </p>
-      @if (plan.startDate && plan.endDate) {
+    <div class="box">
+      <div class="top">
+        <app-step-eligible-family-picture #members [selectedSubscription]="plan" />
+        <strong class="price">{{ plan.cost | localizeCurrency }}</strong>
+      </div>
+      <div class="bottom">
         <p>
-          {{ 'user-subscriptions.subscription-cart-card.from' | translate }}
-          <strong>{{ plan.startDate | localizeDate }}</strong>
-          {{ 'user-subscriptions.subscription-cart-card.to' | translate }}
-          <strong>{{ plan.endDate | localizeDate }}</strong>
+          {{ (isResident() ? 'user-subscriptions.resident' : 'user-subscriptions.non-resident') | translate }}
         </p>
-      }
+        @if (plan.startDate && plan.endDate) {
+          <p>
+            {{ 'user-subscriptions.subscription-cart-card.from' | translate }}
+            <strong>{{ plan.startDate | localizeDate }}</strong>
+            {{ 'user-subscriptions.subscription-cart-card.to' | translate }}
+            <strong>{{ plan.endDate | localizeDate }}</strong>
+          </p>
+        }
+      </div>
     </div>
+    @if (members.isLoaded()) {
+      <app-step-eligible-family-picture [selectedSubscription]="plan" [asEligible]="false" />
+    }
   `,
   styles: `
     .top {
@@ -47,7 +52,6 @@ import { StepEligibleFamilyPictureComponent } from '../members/step-eligible-fam
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { class: 'box' },
 })
 export class SelectFamilySubscriptionComponent {
   readonly selectedSubscription = input.required<UserSubscription>();

@@ -10,7 +10,6 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map } from 'rxjs';
-import { StepEligibleFamilyPictureComponent } from '../members/step-eligible-family-picture.component';
 import {
   baseCategory,
   cartLine,
@@ -37,7 +36,6 @@ const reasonTexts: Record<ReasonForNone, string> = {
     LoadStateComponent,
     SelectFamilySubscriptionComponent,
     SelectIndividualSubscriptionComponent,
-    StepEligibleFamilyPictureComponent,
     TranslatePipe,
   ],
   templateUrl: './select-user-subscriptions-storev2.component.html',

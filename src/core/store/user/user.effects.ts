@@ -268,16 +268,18 @@ export class UserEffects {
   updateAreasPreferences$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.updateAreasPreferences),
-      switchMap(({ areaId }) =>
+      switchMap((request) =>
         this.store.select(selectOrganisationTag).pipe(
           filter(Boolean),
           take(1),
-          mergeMap((org) => [
-            UserActions.updateAreasPreferencesSuccess({ org, areaId }),
+          mergeMap((org): Action[] => [
+            UserActions.updateAreasPreferencesSuccess({ org, areaId: request.areaId }),
             UserActions.updateProfile({
-              payload: { preferences: { areas: [{ area: areaId, organisation: org }] } },
+              payload: { preferences: { areas: [{ area: request.areaId, organisation: org }] } },
             }),
           ]),
+          // Whoever sent the choice hears how the profile took it.
+          answering(request),
         ),
       ),
     ),

@@ -35,6 +35,7 @@ import { getProfileError } from '@core/store/user/user.actions';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { LostPartComponent } from '@shared/load-state/lost-part.component';
 import { asyncScheduler, filter, merge, observeOn, skip, take } from 'rxjs';
 import { FrenchCharterBannerComponent } from '../../banners/french-charter-banner/french-charter-banner.component';
 import { NotificationBannerComponent } from '../../banners/notification-banner/notification-banner.component';
@@ -58,6 +59,7 @@ const iframeUrls = ['/consultations', '/calendar'];
     CdkScrollable,
     FrenchCharterBannerComponent,
     LoadAgainComponent,
+    LostPartComponent,
     MatSidenav,
     MatSidenavContainer,
     MatSidenavContent,
