@@ -47,7 +47,8 @@ test('after an outage the page goes on, and the rest comes back with one click',
   platform,
   signIn,
 }) => {
-  await signIn();
+  // On the home page later sections would use up some of the failures.
+  await signIn('/payments');
   await expect(citySelector(page).getByRole('img')).toHaveAttribute('src', /lorimont/);
 
   await platform.control.fail({ path: '/organisations/', status: 500, times: 4 });
