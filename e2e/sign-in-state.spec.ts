@@ -240,6 +240,18 @@ test.describe('when the platform lets the program down', () => {
     await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
   });
 
+  test('a browser that keeps its storage shut is no reason to wait forever', async ({ page }) => {
+    await page.addInitScript(() =>
+      Object.defineProperty(window, 'localStorage', {
+        get: () => {
+          throw new DOMException('The storage is shut', 'SecurityError');
+        },
+      }),
+    );
+    await page.goto('/');
+    await expect(page.getByRole('alert')).toContainText('nuvik+ could not start');
+  });
+
   test('a gateway that answers no JSON leads to the error page, whose button leads back', async ({
     page,
     platform,

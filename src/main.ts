@@ -4,7 +4,7 @@ import { captureHandOff } from '@core/services/auth/hand-off';
 
 // Small, so that it runs while the program itself is still on its way.
 captureHandOff(window);
-askAhead(window);
+askAhead(window).catch(() => undefined);
 
 import('./program').catch((error: unknown) => {
   console.error(error);

@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
-import { AsyncSubject, catchError, finalize, forkJoin, map, type Observable, of, tap } from 'rxjs';
+import { AsyncSubject, catchError, finalize, forkJoin, from, map, type Observable, of, tap } from 'rxjs';
+import { takeTexts } from './early-texts';
 import { textFolders } from './text-folders';
 
 /** Merges the dictionaries of a language key by key; where two hold the same text, the later one wins. */
@@ -25,8 +26,10 @@ export class DictionaryLoader implements TranslateLoader {
 
   /** English stands in for a file that a language lacks; a file that English lacks counts as empty. */
   private read(folder: string, language: string): Observable<TranslationObject> {
-    return this.http
-      .get<TranslationObject>(`./assets/i18n/${folder}${language}.json`)
-      .pipe(catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))));
+    const address = `./assets/i18n/${folder}${language}.json`;
+    return from(takeTexts(address)).pipe(
+      catchError(() => this.http.get<TranslationObject>(address)),
+      catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))),
+    );
   }
 }
