@@ -84,7 +84,9 @@ async function joinScripts() {
 
   const newName = (group) => output.find(({ name }) => name === group).fileName;
   const page = join(base, 'index.html');
+  const icon = 'assets/images/favicon.svg';
   const html = readFileSync(page, 'utf8')
+    .replace(icon, `data:image/svg+xml,${encodeURIComponent(readFileSync(join(base, icon), 'utf8'))}`)
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
     .replace('</head>', `<link rel="modulepreload" href="${newName('program')}"></head>`)
     .replace(main, newName('main'));
