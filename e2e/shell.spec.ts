@@ -69,8 +69,8 @@ test('the toolbar takes the form that fits the window', async ({ page, signIn })
   await citySelector(page).click();
   await expect(handles(page).first()).toBeVisible();
   await expect(heading).toBeHidden();
-  await page.keyboard.press('Escape');
   await page.setViewportSize({ width: 767, height: 800 });
+  await expect(handles(page)).toHaveCount(0);
   await citySelector(page).click();
   await expect(heading).toBeVisible();
   await expectAccessible(page);
