@@ -30,7 +30,7 @@ const { options, configurations } = JSON.parse(readFileSync('angular.json', 'utf
 const { base } = configurations[values.configuration]?.outputPath ?? options.outputPath;
 
 // The names are needed to tell the declarations apart; they are shortened afterwards.
-run('npx', ['ng', 'build', '--stats-json', ...process.argv.slice(2)], {
+run('npx', ['ng', 'build', '--stats-json', '--define', 'textsAreJoined=true', ...process.argv.slice(2)], {
   env: { ...process.env, NG_BUILD_MANGLE: '0' },
 });
 await joinScripts();

@@ -7,7 +7,7 @@ import { AuthGuard } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
 import { signedInRoutes } from './signed-in.routes';
 
-export const signedInLayout = () =>
+const signedInLayout = () =>
   import('../../shell/layouts/classic/layout-classic.component').then((m) => m.LayoutClassicComponent);
 
 /** A page in the public layout; `floatingCenter` tells the toasts where to show. */

@@ -1,5 +1,4 @@
 import { signInKey } from '@core/services/auth/sign-in-key';
-import { signedInLayout } from './app.routes';
 import { signedInRoutes } from './signed-in.routes';
 
 /**
@@ -10,7 +9,7 @@ export const loadStartPage = async ({ localStorage, location }: Window): Promise
   try {
     if (!localStorage.getItem(signInKey)) return;
     const page = signedInRoutes.find(({ path }) => path === location.pathname.slice(1));
-    await Promise.all([signedInLayout(), page?.loadComponent?.()]);
+    await page?.loadComponent?.();
   } catch {
     // The program starts without it.
   }

@@ -1,9 +1,13 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { takeEarly } from '@core/services/read-early';
 import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
 import { AsyncSubject, catchError, finalize, forkJoin, from, map, type Observable, of, tap } from 'rxjs';
-import { takeTexts } from './early-texts';
 import { textFolders } from './text-folders';
+
+/** Whether the build has joined the texts of a language in one file. */
+declare const textsAreJoined: boolean;
+const folders = textsAreJoined ? [''] : textFolders;
 
 /** Merges the dictionaries of a language key by key; where two hold the same text, the later one wins. */
 @Injectable({ providedIn: 'root' })
@@ -14,7 +18,7 @@ export class DictionaryLoader implements TranslateLoader {
   readonly started = new AsyncSubject<void>();
 
   getTranslation(language: string): Observable<TranslationObject> {
-    return forkJoin(textFolders.map((folder) => this.read(folder, language))).pipe(
+    return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
       map((dictionaries) => dictionaries.reduce((merged, dictionary) => mergeDeep(merged, dictionary), {})),
       tap((merged) => {
         // Offline, say: the texts on screen then stay, and the next try loads anew.
@@ -27,8 +31,9 @@ export class DictionaryLoader implements TranslateLoader {
   /** English stands in for a file that a language lacks; a file that English lacks counts as empty. */
   private read(folder: string, language: string): Observable<TranslationObject> {
     const address = `./assets/i18n/${folder}${language}.json`;
-    return from(takeTexts(address)).pipe(
-      catchError(() => this.http.get<TranslationObject>(address)),
+    const again = this.http.get<TranslationObject>(address);
+    const early = takeEarly<TranslationObject>(address);
+    return (early ? from(early).pipe(catchError(() => again)) : again).pipe(
       catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))),
     );
   }

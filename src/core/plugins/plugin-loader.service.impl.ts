@@ -1,8 +1,7 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 import { parseAddress } from '@core/services/web-address';
 import { privateSettings } from '@environments';
-import { PluginConfigService } from './plugin-config.service';
-import type { PluginEntry } from './plugin-configuration';
+import { PluginConfigService, type PluginEntry } from './plugin-config.service';
 import { PluginLoaderService } from './plugin-loader.service';
 
 @Injectable()

@@ -7,7 +7,7 @@ import {
   type UrlTree,
 } from '@angular/router';
 import { AuthService, type RefreshFailure } from '@core/services/auth/auth.service';
-import { isRefusal } from '@core/services/auth/sign-in-renewal';
+import { endsSignIn } from '@core/services/auth/sign-in-renewal';
 import { logout } from '@core/store/auth/auth.actions';
 import { selectIsAuthenticated, selectRefreshToken } from '@core/store/auth/auth.selectors';
 import { createSelector, Store } from '@ngrx/store';
@@ -45,7 +45,7 @@ export class AuthGuard implements CanActivate {
       .loadNewRefreshToken()
       .pipe(
         catchError((failure: RefreshFailure) =>
-          failure.type === logout.type || isRefusal(failure.error)
+          failure.type === logout.type || endsSignIn(failure.error)
             ? of(false)
             : throwError(() => failure.error),
         ),

@@ -7,7 +7,6 @@ import {
 } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
 import { logout } from '@core/store/auth/auth.actions';
 import {
   selectAccessToken,
@@ -17,7 +16,6 @@ import {
 import { selectLanguage } from '@core/store/global/global.selectors';
 import { selectProfileGeolocation } from '@core/store/user/user.selectors';
 import { environment } from '@environments';
-import { ApplicationType } from '@models';
 import { Store } from '@ngrx/store';
 import {
   catchError,
@@ -31,9 +29,10 @@ import {
   throwError,
   withLatestFrom,
 } from 'rxjs';
+import { getApplicationType } from '../read-early';
 import { parseAddress } from '../web-address';
 import { AuthService, type RefreshFailure } from './auth.service';
-import { isRefusal } from './sign-in-renewal';
+import { endsSignIn } from './sign-in-renewal';
 import { SignInStorage } from './sign-in-storage';
 
 /** The only origins that may see who the citizen is and where. */
@@ -106,10 +105,7 @@ export class AuthInterceptor implements HttpInterceptor {
       ),
       withLatestFrom(this.store.select(selectLanguage)),
       map(([signed, language]) => {
-        const headers = signed.headers.set(
-          'X-Application',
-          Capacitor.isNativePlatform() ? ApplicationType.mobile : ApplicationType.user,
-        );
+        const headers = signed.headers.set('X-Application', getApplicationType());
         return signed.clone({ headers: language ? headers.set('Accept-Language', language) : headers });
       }),
     );
@@ -146,7 +142,7 @@ export class AuthInterceptor implements HttpInterceptor {
     return this.authService.loadNewRefreshToken().pipe(
       catchError((failure: RefreshFailure) => {
         if (failure.type === logout.type) return throwError(() => cause);
-        if (isRefusal(failure.error)) this.signOut();
+        if (endsSignIn(failure.error)) this.signOut();
         return throwError(() => failure.error);
       }),
     );

@@ -22,7 +22,7 @@ import { SignInStorage } from './sign-in-storage';
 import { underLock } from './under-lock';
 
 /** Whether the gateway has said no for good; after any other failure the same refresh may still succeed. */
-export const isRefusal = (error: unknown): boolean =>
+export const endsSignIn = (error: unknown): boolean =>
   error instanceof HttpErrorResponse && [400, 401, 403].includes(error.status);
 
 /**
@@ -55,7 +55,7 @@ export class SignInRenewal {
       timeout(30_000),
       map(receiveSignIn),
       catchError((error: unknown) =>
-        isRefusal(error)
+        endsSignIn(error)
           ? this.recordOfWinner(own, refreshToken).pipe(throwIfEmpty(() => error))
           : throwError(() => error),
       ),

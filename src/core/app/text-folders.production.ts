@@ -1,2 +1,0 @@
-/** The build joins the texts of a language in one file. */
-export const textFolders = [''];
