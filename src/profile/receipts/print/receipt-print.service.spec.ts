@@ -1,5 +1,4 @@
 import { TestBed } from '@angular/core/testing';
-import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { PaymentMethodType, type Receipt, TransactionType } from '@models';
 import { provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
@@ -28,7 +27,7 @@ const read = ({ head, body }: UserOptions) =>
 const setUp = (language: 'en' | 'fr' = 'en', tag = 'LORIMONT') => {
   TestBed.configureTestingModule({
     providers: [
-      provideMockStore({ selectors: [{ selector: selectOrganisationTag, value: tag }] }),
+      provideMockStore({ initialState: { auth: {}, global: { organisation: { tag } } } }),
       provideTranslateService(),
     ],
   });
