@@ -1,6 +1,6 @@
-import { askAhead } from '@core/app/ahead';
-import { showStartFailure } from '@core/app/start-failure';
 import { captureHandOff } from '@core/services/auth/hand-off';
+import { askAhead } from './app/ahead';
+import { showStartFailure } from './app/start-failure';
 
 // Small, so that it runs while the program itself is still on its way.
 captureHandOff(window);

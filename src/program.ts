@@ -1,7 +1,7 @@
 import { platformBrowser } from '@angular/platform-browser';
-import { AppModule } from '@core/app/app.module';
-import { loadStartPage } from '@core/app/load-start-page';
-import { showStartFailure } from '@core/app/start-failure';
+import { AppModule } from './app/app.module';
+import { loadStartPage } from './app/load-start-page';
+import { showStartFailure } from './app/start-failure';
 
 void loadStartPage(window);
 

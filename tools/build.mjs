@@ -96,7 +96,7 @@ async function joinScripts() {
 /** Joins the texts of a language in one file, in the way that the program does when it finds them apart. */
 async function joinTexts() {
   const folder = join(base, 'assets/i18n');
-  const { textFolders } = await tsImport('../src/core/app/text-folders.ts', import.meta.url);
+  const { textFolders } = await tsImport('../src/app/text-folders.ts', import.meta.url);
   const read = (name) => JSON.parse(readFileSync(join(folder, name), 'utf8'));
   const merge = (texts, more) => {
     for (const [key, text] of Object.entries(more))

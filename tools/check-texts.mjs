@@ -26,7 +26,7 @@ for (const file of files.map((name) => `${folder}/${name}`)) {
   }
 }
 
-const loaded = readFileSync('src/core/app/text-folders.ts', 'utf8');
+const loaded = readFileSync('src/app/text-folders.ts', 'utf8');
 for (const name of readdirSync(`${folder}/modules`))
   if (!loaded.includes(`'modules/${name}/'`))
     faults.push(`${folder}/modules/${name}: the program does not load it`);

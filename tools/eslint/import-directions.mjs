@@ -1,7 +1,8 @@
 // @ts-check
 /*
  * Imports point one way: models <- core/store, core/services <- shared <- features. A feature is any other
- * folder of src/; the others reach it through '@features/<name>' only, which leads to its index.ts.
+ * folder of src/; the others reach it through '@features/<name>' only, which leads to its index.ts, or to that of
+ * one of its domains: '@features/<name>/<domain>'. The composition root, app/, knows all; home/ is known to it alone.
  */
 import { readFileSync } from 'node:fs';
 import { dirname, relative, resolve, sep } from 'node:path';
@@ -38,11 +39,11 @@ const layers = ['models', 'core', 'shared'];
  */
 const areaOf = (path) => {
   const steps = relative(source, path).split(sep);
-  const [folder, inner] = steps;
+  const [folder] = steps;
   if (folder === '..') return 'outside';
   if (folder === 'environments' || folder === 'assets') return 'data';
   if (steps.length === 1 && /\.ts$/.test(folder)) return 'root';
-  if (folder === 'core' && (inner === 'app' || steps.at(-1)?.startsWith('core.module'))) return 'root';
+  if (folder === 'app') return 'root';
   return folder;
 };
 
@@ -63,6 +64,7 @@ const findFault = (specifier, file) => {
   if (from === 'models') return 'The models depend on nothing.';
   if (to === 'root') return 'Only the composition root knows how all comes together.';
   if (to === 'data') return undefined;
+  if (to === 'home') return 'The home page composes the others; none of them uses it.';
   const [low, high] = [layers.indexOf(to), layers.indexOf(from)];
   if (low < 0) {
     if (high >= 0) return `${from}/ knows no feature.`;

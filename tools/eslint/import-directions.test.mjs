@@ -17,8 +17,9 @@ const good = [
   [page, 'import(`./${name}.ts`)'],
   ['src/shared/toast/toast.ts', "import { MessageService } from '@core/services/message/message.service'"],
   ['src/core/store/news/news.effects.ts', "import { NewsService } from '@core/services/news/news.service'"],
-  ['src/core/app/app.routes.ts', "import('../../profile/profile-page/profile.component')"],
-  ['src/core/services/core.module.ts', "import { EventsService } from '../../home/events.service'"],
+  ['src/app/app.routes.ts', "import('../profile/profile-page/profile.component')"],
+  ['src/app/core.module.ts', "import { EventsService } from '../home/events.service'"],
+  [page, "import { describeBriefly } from '@features/city-info/events'"],
 ];
 const bad = [
   [page, "import { receiptRules } from '../../profile'"],
@@ -27,8 +28,9 @@ const bad = [
   [page, "type Receipt = import('../../profile/receipt').Receipt"],
   [page, "export * from '../../profile/receipts'"],
   [page, "import { rules } from '@features/home'"],
-  [page, "import { routes } from '@core/app/app.routes'"],
-  [page, "import { CoreModule } from '@core/services/core.module'"],
+  [page, "import { routes } from '../../app/app.routes'"],
+  ['src/city-info/events/event.ts', "import { WidgetComponent } from '@features/home'"],
+  ['src/city-info/events/event.ts', "import { WidgetComponent } from '../../home/widget/widget'"],
   [page, "import { town } from '../../../gateway/data/towns'"],
   ['src/shared/toast/toast.ts', "import { ToolbarComponent } from '@features/shell'"],
   ['src/shared/toast/toast.ts', "import('../../shell/toolbar/toolbar.component')"],
@@ -36,7 +38,7 @@ const bad = [
     'src/core/services/push/push.service.ts',
     "import { ToastComponent } from '@shared/toast/toast.component'",
   ],
-  ['src/core/store/news/news.effects.ts', "import { routes } from '../../app/app.routes'"],
+  ['src/core/store/news/news.effects.ts', "import { routes } from '../../../app/app.routes'"],
   ['src/models/news.ts', "import { Store } from '@ngrx/store'"],
   ['src/models/news.ts', "import { gatewayUrl } from '../core/services/gateway'"],
 ];

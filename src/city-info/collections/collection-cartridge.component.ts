@@ -1,10 +1,10 @@
 import { CdkTrapFocus } from '@angular/cdk/a11y';
 import { OverlayModule } from '@angular/cdk/overlay';
 import { ChangeDetectionStrategy, Component, input, signal } from '@angular/core';
-import { CollectionSignComponent } from '@features/home';
 import { TranslatePipe } from '@ngx-translate/core';
 import { TimeFormatPipe } from '@shared/pipes/time-format.pipe';
 import type { WasteCollection } from './collection-rules';
+import { CollectionSignComponent } from './collection-sign.component';
 
 @Component({
   selector: 'app-collection-cartridge',

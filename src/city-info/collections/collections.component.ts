@@ -4,21 +4,22 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { injectReport } from '@core/services/analytics/report';
 import { CollectionsService } from '@core/services/collections/collections.service';
-import { siteAddress } from '@core/services/web-address';
 import { injectMediaQuery } from '@core/services/screen/media-query';
+import { siteAddress } from '@core/services/web-address';
 import {
   selectContactWebsite,
   selectOrganisation,
   selectOrganisationTag,
 } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
-import { CollectionAreaSelectorComponent, injectCollectionAreas, notSelected } from '@features/home';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { type CalendarSelection, SmallCalendarComponent } from '../calendar/small-calendar.component';
 import { PageHeadingComponent } from '../page-heading/page-heading.component';
+import { CollectionAreaSelectorComponent } from './collection-area-selector.component';
+import { injectCollectionAreas, notSelected } from './collection-areas';
 import { CollectionFilesService } from './collection-files.service';
 import { readCollections } from './collection-rules';
 import { CollectionsListComponent } from './collections-list.component';

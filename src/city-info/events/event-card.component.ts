@@ -1,10 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import { injectReport } from '@core/services/analytics/report';
-import { EventCategoryComponent, FirstLetterUppercasePipe, injectEventDetails } from '@features/home';
 import type { CalendarEvent } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { EventCategoryComponent } from './event-category.component';
+import { injectEventDetails } from './event-details';
 import { tellPeriod } from './event-period';
+import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
 
 @Component({
   selector: 'app-event-card',

@@ -7,7 +7,6 @@ import { EventsService } from '@core/services/events/events.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
-import { EventCategoryComponent } from '@features/home';
 import type { CalendarEvent, EventCategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -22,6 +21,7 @@ import {
 } from '../calendar/small-calendar.component';
 import { PageHeadingComponent } from '../page-heading/page-heading.component';
 import { injectCategoryChoice } from './category-choice';
+import { EventCategoryComponent } from './event-category.component';
 import type { EventFilterDialogComponent } from './event-filter-dialog.component';
 import { EventListComponent } from './event-list.component';
 import { rangeAround } from './event-range';

@@ -1,18 +1,15 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { getServices, getServicesError, getServicesSuccess } from '@core/store/global/global.actions';
 import { selectServices } from '@core/store/global/global.selectors';
-import {
-  injectServiceDetails,
-  isOverridden,
-  ServiceStateCardComponent,
-  ServiceStateCardSizeMode,
-  ServiceStateCarouselComponent,
-} from '@features/home';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { injectStoreLoad } from '@shared/load-state/store-load';
 import { PageHeadingComponent } from '../page-heading/page-heading.component';
+import { injectServiceDetails } from './service-details';
+import { isOverridden } from './service-rules';
+import { ServiceStateCardComponent, ServiceStateCardSizeMode } from './service-state-card.component';
+import { ServiceStateCarouselComponent } from './service-state-carousel.component';
 
 /** All services of the town and their states, those with a temporary change first. */
 @Component({

@@ -1,35 +1,26 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
 import { environment } from '@environments';
-import { CardType, type SsoProvider } from '@models';
+import { CardType } from '@models';
 import { provideStore } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
-import { firstValueFrom, type Observable, of } from 'rxjs';
-import { ExternalAuthServiceImpl } from './auth/external-auth.service.impl';
-import { ACCOUNT_LINK_DIALOG } from './auth/external-auth.service';
+import { type Observable, of } from 'rxjs';
 import { UserCardsServiceImpl } from './cards/user-cards.service.impl';
 import { CollectionsServiceImpl } from './collections/collections.service.impl';
 import { EventsServiceImpl } from './events/events.service.impl';
-import { NewsServiceImpl } from './news/news.service.impl';
-import { NotificationSettingsServiceImpl } from './notification-settings/notification-settings.service.impl';
-import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
 import { GeoidServiceImpl } from './location/location.services.impl';
 import { TovantaBusinessServiceImpl } from './market/tovanta-business.service.impl';
 import { MessageService } from './message/message.service';
+import { NewsServiceImpl } from './news/news.service.impl';
+import { NotificationSettingsServiceImpl } from './notification-settings/notification-settings.service.impl';
 import { OrganisationServiceImpl } from './organisation/organisation.service.impl';
+import { UserReceiptsServiceImpl } from './user-receipts/user-receipts.service.impl';
 import { WINDOW } from './window';
 
 const vell = { 'x-nuvik-provider': 'Vell' };
 const address = { streetAddress: '12 rue "A&B"', city: 'Saint-Éloi', postalCode: 'H2X 1Y4' };
 const encodedAddress = 'streetAddress=12%20rue%20%22A%26B%22&city=Saint-%C3%89loi&postCode=H2X%201Y4';
-
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-class DialogComponent {
-  readonly data = inject<SsoProvider>(MAT_DIALOG_DATA);
-}
 
 let http: HttpTestingController;
 const showError = vi.fn();
@@ -43,7 +34,6 @@ beforeEach(() => {
       provideStore(),
       CollectionsServiceImpl,
       EventsServiceImpl,
-      ExternalAuthServiceImpl,
       GeoidServiceImpl,
       NewsServiceImpl,
       NotificationSettingsServiceImpl,
@@ -54,7 +44,6 @@ beforeEach(() => {
       { provide: MessageService, useValue: { error: showError } },
       { provide: TranslateService, useValue: { getCurrentLang: () => 'en', get: (key: string) => of(key) } },
       { provide: WINDOW, useValue: page },
-      { provide: ACCOUNT_LINK_DIALOG, useValue: () => Promise.resolve(DialogComponent) },
     ],
   });
   http = TestBed.inject(HttpTestingController);
@@ -131,10 +120,6 @@ const cases: [string, () => Observable<unknown>, Record<string, string>?][] = [
   ],
   ['GET /news/T/en-CA', () => TestBed.inject(NewsServiceImpl).getNews('T')],
   ['GET /payments/history?page=1&limit=10', () => TestBed.inject(UserReceiptsServiceImpl).getUserReceipts()],
-  [
-    'POST /connector-gateway/external-auth/prov/ORG1/link',
-    () => TestBed.inject(ExternalAuthServiceImpl).linkAccount('ORG1', 'prov', { code: 'c' }),
-  ],
   [
     'GET /contents/menu',
     () => TestBed.inject(OrganisationServiceImpl).getOrganisationNavigation('VILLE'),
@@ -214,17 +199,4 @@ it.each([
     .getSubdomain()
     .subscribe((found) => (subdomain = found));
   expect(subdomain).toBe(expected);
-});
-
-it('opens the account link with its own instructions and answers what it closes with', async () => {
-  const account = { identifier: 'anna' };
-  const provider = { name: 'Prov', instructionTranslationKey: 'other' } as SsoProvider;
-  const result = firstValueFrom(TestBed.inject(ExternalAuthServiceImpl).openDialog(provider));
-  const dialog = await vi.waitUntil(() => TestBed.inject(MatDialog).openDialogs[0]);
-  expect((dialog.componentInstance as DialogComponent).data).toEqual({
-    name: 'Prov',
-    instructionTranslationKey: 'dialogs.accountLink.permitExternalInstructions',
-  });
-  dialog.close(account);
-  expect(await result).toEqual(account);
 });

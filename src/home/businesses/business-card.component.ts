@@ -1,11 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
+import {
+  BusinessLikeButtonCompactComponent,
+  BusinessPictureComponent,
+  businessRoute,
+  BusinessStatusComponent,
+  type OpenStatus,
+} from '@features/marketplace/businesses';
 import type { Business } from '@models';
-import { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
-import { BusinessPictureComponent } from './business-picture.component';
-import { businessRoute } from './business-route';
-import { BusinessStatusComponent } from './business-status.component';
-import type { OpenStatus } from './opening-hours';
 
 /** One shop, which leads to its page. */
 @Component({

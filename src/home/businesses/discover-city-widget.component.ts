@@ -4,6 +4,7 @@ import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
 import { markBusinessCarouselShuffle } from '@core/store/shops/shops.actions';
 import { selectBusinessCarouselShuffle, selectBusinessOrder } from '@core/store/shops/shops.selectors';
+import { getBusinessOpenStatus, type OpenStatus } from '@features/marketplace/businesses';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -13,7 +14,6 @@ import { tap } from 'rxjs';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
 import { BusinessCardComponent } from './business-card.component';
 import { DragCarouselComponent } from './drag-carousel.component';
-import { getBusinessOpenStatus, type OpenStatus } from './opening-hours';
 import { pickShops, recallShops } from './shop-pick';
 
 /** Three local shops, the same ones until the program starts anew. */

@@ -2,11 +2,11 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { RouterLink } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { CollectionSignComponent } from '@features/city-info/collections';
 import type { CollectionDay } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { shorten } from './collection-names';
-import { CollectionSignComponent } from './collection-sign.component';
 
 /** What is collected on one day. */
 @Component({

@@ -4,12 +4,15 @@ import { CollectionsService } from '@core/services/collections/collections.servi
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { updateAreasPreferences } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
+import {
+  CollectionAreaSelectorComponent,
+  injectCollectionAreas,
+  notSelected,
+} from '@features/city-info/collections';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
-import { CollectionAreaSelectorComponent } from './collection-area-selector.component';
-import { injectCollectionAreas, notSelected } from './collection-areas';
 import { CollectionCardComponent } from './collection-card.component';
 import { CollectionsCarouselComponent } from './collections-carousel.component';
 

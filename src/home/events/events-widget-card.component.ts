@@ -1,10 +1,8 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
+import { describeBriefly, FirstLetterUppercasePipe, injectEventDetails } from '@features/city-info/events';
 import type { CalendarEvent } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { describeBriefly } from './event-dates';
-import { injectEventDetails } from './event-details';
-import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
 
 @Component({
   selector: 'app-events-widget-card',

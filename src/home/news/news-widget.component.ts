@@ -1,11 +1,10 @@
 import { ChangeDetectionStrategy, Component, computed } from '@angular/core';
 import { injectReport } from '@core/services/analytics/report';
+import { injectNews, NewsCardComponent } from '@features/notices/news';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { CardRowComponent } from '../widget/card-row.component';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
-import { NewsCardComponent } from './news-card.component';
-import { injectNews } from './news-list';
 
 /** The town's latest news. */
 @Component({

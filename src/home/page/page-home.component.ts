@@ -1,8 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Injector, linkedSignal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectReport } from '@core/services/analytics/report';
-import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
-import { openLazyDialog } from '@core/services/lazy-dialog';
 import { GeolocationService } from '@core/services/location/location.services';
 import { selectIsAuthenticated } from '@core/store/auth/auth.selectors';
 import {
@@ -12,6 +10,7 @@ import {
   selectOrganisationConfiguration,
 } from '@core/store/global/global.selectors';
 import { updateUserGeolocation } from '@core/store/user/user.actions';
+import { openAccountLink } from '@features/auth/linked-accounts';
 import { LinkedAccountState, Module } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -47,7 +46,6 @@ export class PageHomeComponent {
   private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly geolocation = inject(GeolocationService);
-  private readonly loadLinkDialog = inject(ACCOUNT_LINK_DIALOG);
   private readonly modulesList = this.store.selectSignal(selectModules);
   private readonly providers = this.store.selectSignal(selectAvailableAuthProviders);
 
@@ -80,13 +78,7 @@ export class PageHomeComponent {
   }
 
   protected openDialog(): void {
-    openLazyDialog(this.injector, this.loadLinkDialog, {
-      panelClass: 'account-link-dialog',
-      width: '36.25rem',
-      maxWidth: '90vw',
-      autoFocus: false,
-      data: { ...this.ssoProvider() },
-    }).subscribe();
+    openAccountLink(this.injector, { ...this.ssoProvider() }).subscribe();
   }
 
   /** Once for each organisation that the page shows. */

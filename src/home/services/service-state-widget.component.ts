@@ -2,14 +2,16 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { injectReport } from '@core/services/analytics/report';
 import { getServices, getServicesError, getServicesSuccess } from '@core/store/global/global.actions';
 import { selectServices } from '@core/store/global/global.selectors';
+import {
+  injectServiceDetails,
+  selectStarred,
+  ServiceStateCarouselComponent,
+} from '@features/city-info/services';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { injectStoreLoad } from '@shared/load-state/store-load';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
-import { injectServiceDetails } from './service-details';
-import { selectStarred } from './service-rules';
-import { ServiceStateCarouselComponent } from './service-state-carousel.component';
 
 /** The services that the town recommends, those with a temporary change first. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, input, linkedSignal, output } from '@angular/core';
-import { BusinessLikeButtonCompactComponent } from '@features/home';
 import type { Business } from '@models';
+import { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
 
 /** A heart above the number of those who like the shop. */
 @Component({

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { type DayHours } from '@features/home';
 import type { Business } from '@models';
+import type { DayHours } from './opening-hours';
 import { shareBusiness } from './share-business';
 
 /** Lies on the picture of a shop, which may itself lead somewhere. */

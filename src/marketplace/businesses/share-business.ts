@@ -1,6 +1,6 @@
 import { privateSettings } from '@environments';
 import type { Business } from '@models';
-import { type DayHours, formatTimeAmPm } from '@features/home';
+import { type DayHours, formatTimeAmPm } from './opening-hours';
 
 /** On one line; what is missing leaves no gap. */
 export const formatBusinessAddress = (address: Business['address']): string => {

@@ -11,7 +11,6 @@ import {
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
-import type { PaymentDialog, PaymentDialogData } from '@core/services/payment/payment.service';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { selectCreditCards } from '@core/store/user/user.selectors';
 import type { CreditCard, PaymentSubmission } from '@models';
@@ -23,6 +22,12 @@ import { filter, take } from 'rxjs';
 import { hasExpired } from '../payment-methods/card-expiry';
 import { PaymentFormComponent, PaymentFormMode } from '../payment-methods/card-form/payment-form.component';
 import { PaymentCardComponent } from '../payment-methods/tile/payment-card.component';
+
+export interface PaymentDialogData {
+  title: string;
+  /** In Canadian dollars. */
+  total: number;
+}
 
 enum PaymentDialogView {
   CHOOSE_CARD = 'chooseCard',
@@ -48,7 +53,7 @@ const cvvRequiredOrgTags = ['CORVANE', 'KESTRIN', 'LORIMONT', 'ORLAC'];
   styleUrl: './payment-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
-export class PaymentDialogComponent implements PaymentDialog {
+export class PaymentDialogComponent {
   // eslint-disable-next-line @angular-eslint/no-output-native
   readonly submit = output<PaymentSubmission>();
   readonly loading = signal(false);

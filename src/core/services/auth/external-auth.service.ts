@@ -1,9 +1,5 @@
-import { InjectionToken, type Type } from '@angular/core';
 import type { LinkedAccount, SsoProvider } from '@models';
 import type { Observable } from 'rxjs';
-
-/** Loads the dialog that links an account; its code belongs to the sign-in pages. */
-export const ACCOUNT_LINK_DIALOG = new InjectionToken<() => Promise<Type<unknown>>>('ACCOUNT_LINK_DIALOG');
 
 /** Links the citizen's account to an account at an external identity provider. */
 export abstract class ExternalAuthService {

@@ -1,4 +1,3 @@
-import { InjectionToken, type OutputRef, type Type, type WritableSignal } from '@angular/core';
 import type {
   CreditCard,
   CreditCardChanges,
@@ -7,20 +6,6 @@ import type {
   UpdatedCreditCard,
 } from '@models';
 import type { Observable } from 'rxjs';
-
-/** Loads the checkout dialog; its code belongs to the profile pages. */
-export const PAYMENT_DIALOG = new InjectionToken<() => Promise<Type<PaymentDialog>>>('PAYMENT_DIALOG');
-
-export interface PaymentDialogData {
-  title: string;
-  /** In Canadian dollars. */
-  total: number;
-}
-
-export interface PaymentDialog {
-  readonly submit: OutputRef<PaymentSubmission>;
-  readonly loading: WritableSignal<boolean>;
-}
 
 /**
  * Through this handle a caller follows the checkout dialog, whose code loads when it first opens. After a

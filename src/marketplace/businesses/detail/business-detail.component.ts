@@ -3,13 +3,14 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
-import { BusinessPictureComponent, getBusinessOpenStatus } from '@features/home';
 import type { Business } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type LoadSource, LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map } from 'rxjs';
 import { BusinessLikeButtonComponent } from '../business-like-button.component';
+import { BusinessPictureComponent } from '../business-picture.component';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
+import { getBusinessOpenStatus } from '../opening-hours';
 import { formatBusinessAddress, googleMapsSearchUrl } from '../share-business';
 import { weekOf } from './business-week';
 

@@ -1,5 +1,5 @@
-import { type DayHours, formatTimeAmPm, getDefaultWeek, weekdays } from '@features/home';
 import type { Business } from '@models';
+import { type DayHours, formatTimeAmPm, getDefaultWeek, weekdays } from '../opening-hours';
 
 interface BusinessDayHours {
   /** A text's key. */

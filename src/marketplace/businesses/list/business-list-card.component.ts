@@ -1,14 +1,12 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import {
-  BusinessPictureComponent,
-  businessRoute,
-  BusinessStatusComponent,
-  type OpenStatus,
-} from '@features/home';
 import type { Business } from '@models';
 import { BusinessLikeButtonComponent } from '../business-like-button.component';
+import { BusinessPictureComponent } from '../business-picture.component';
+import { businessRoute } from '../business-route';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
+import { BusinessStatusComponent } from '../business-status.component';
+import type { OpenStatus } from '../opening-hours';
 
 /** One shop of the directory, which leads to its page. */
 @Component({

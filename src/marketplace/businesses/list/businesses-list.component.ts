@@ -20,7 +20,6 @@ import { TovantaBusinessService } from '@core/services/market/tovanta-business.s
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { updateUserGeolocation } from '@core/store/user/user.actions';
 import { selectProfileGeolocation } from '@core/store/user/user.selectors';
-import { getBusinessOpenStatus, type OpenStatus } from '@features/home';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -31,7 +30,7 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
 import { debounceTime, distinctUntilChanged, map, Subject } from 'rxjs';
-import { BusinessListCardComponent } from './business-list-card.component';
+import { getBusinessOpenStatus, type OpenStatus } from '../opening-hours';
 import {
   type BusinessFilterState,
   describeChip,
@@ -42,6 +41,7 @@ import {
   toCategoryOption,
   toShopSearch,
 } from './business-filters';
+import { BusinessListCardComponent } from './business-list-card.component';
 import { readShopPages } from './shop-pages';
 
 const pageSize = 10;

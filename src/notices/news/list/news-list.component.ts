@@ -1,9 +1,10 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
 import { injectMediaQuery } from '@core/services/screen/media-query';
-import { injectNews, NewsCardComponent } from '@features/home';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { NewsCardComponent } from '../card/news-card.component';
+import { injectNews } from '../news-list';
 
 /** All news of the organisation, the newest largest. */
 @Component({

@@ -2,13 +2,12 @@ import { provideHttpClient } from '@angular/common/http';
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { BasketReservation } from '@core/services/payment/basket-reservation';
 import { logout } from '@core/store/auth/auth.actions';
 import { provideStore, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
-import { MessageService } from '../message/message.service';
-import { BasketReservation } from './basket-reservation';
-import { PAYMENT_DIALOG } from './payment.service';
 import { PaymentServiceImpl } from './payment.service.impl';
 
 const start = new Date(2026, 4, 1, 12).getTime();
@@ -20,7 +19,6 @@ describe('PaymentServiceImpl', () => {
   let submit: Subject<typeof submission>;
   let closed: Subject<void>;
   let open: ReturnType<typeof vi.fn>;
-  let loadDialog: () => Promise<unknown>;
 
   const openCounter = async () => {
     const handle = TestBed.inject(PaymentServiceImpl).openPaymentCounterDialog('Permit', 10);
@@ -42,14 +40,12 @@ describe('PaymentServiceImpl', () => {
       afterClosed: () => closed,
       close: () => closed.next(),
     }));
-    loadDialog = () => Promise.resolve(class {});
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
         provideStore(),
         PaymentServiceImpl,
         { provide: MatDialog, useValue: { open } },
-        { provide: PAYMENT_DIALOG, useValue: () => loadDialog() },
         { provide: MessageService, useValue: { error } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
@@ -123,7 +119,7 @@ describe('PaymentServiceImpl', () => {
   });
 
   it('tells the caller that it closed when its code does not load', async () => {
-    loadDialog = () => Promise.reject(new Error('offline'));
+    TestBed.inject(PaymentServiceImpl)['loadDialog'] = () => Promise.reject(new Error('offline'));
     const { hasClosed } = await openCounter();
     expect(hasClosed).toHaveBeenCalledTimes(1);
     expect(error).toHaveBeenCalledWith('common.errors.default');
@@ -131,8 +127,9 @@ describe('PaymentServiceImpl', () => {
 
   it('tells the caller that it closed when the citizen signs out while its code loads', async () => {
     const hasClosed = vi.fn();
-    loadDialog = () => new Promise((resolve) => setTimeout(resolve, 500, class {}));
-    TestBed.inject(PaymentServiceImpl).openPaymentDialog('Permit', 10).afterClosed.subscribe(hasClosed);
+    const service = TestBed.inject(PaymentServiceImpl);
+    service['loadDialog'] = () => new Promise((resolve) => setTimeout(resolve, 500));
+    service.openPaymentDialog('Permit', 10).afterClosed.subscribe(hasClosed);
     TestBed.inject(Store).dispatch(logout());
     await vi.advanceTimersByTimeAsync(1000);
     expect(hasClosed).toHaveBeenCalledOnce();

@@ -37,7 +37,7 @@ export class FamilyDemoComponent {
     openLazyDialog(
       this.injector,
       () =>
-        import('../../../../family/add-member/one-step/add-family-member-dialog.component').then(
+        import('../../../family/add-member/one-step/add-family-member-dialog.component').then(
           (m) => m.AddFamilyMemberDialogComponent,
         ),
       { panelClass: ['create-dialog', 'dialog-fills-phone'], data: { profile: this.profile() } },

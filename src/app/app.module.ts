@@ -10,10 +10,6 @@ import {
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
 import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
-import { ACCOUNT_LINK_DIALOG } from '@core/services/auth/external-auth.service';
-import { CoreModule } from '@core/services/core.module';
-import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG } from '@core/services/reminder/reminder.service';
-import { PAYMENT_DIALOG } from '@core/services/payment/payment.service';
 import { metaReducers, reducers } from '@core/store/app.state';
 import { AuthEffects } from '@core/store/auth/auth.effects';
 import { CartEffects } from '@core/store/cart/cart.effects';
@@ -31,6 +27,7 @@ import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
+import { CoreModule } from './core.module';
 import { onNavigationFailure } from './navigation-failure';
 import { PageTitleStrategy } from './page-title';
 import { RootComponent } from './root.component';
@@ -59,32 +56,6 @@ registerLocaleData(localeFr, 'fr');
     { provide: TitleStrategy, useClass: PageTitleStrategy },
     provideStore(reducers, { metaReducers }),
     storeInspector,
-    {
-      provide: ACCOUNT_LINK_DIALOG,
-      useValue: () =>
-        import('../../auth/linked-accounts/account-link-dialog/account-link-dialog.component').then(
-          (m) => m.AccountLinkDialogComponent,
-        ),
-    },
-    {
-      provide: CONFIRM_DIALOG,
-      useValue: () =>
-        import('@shared/dialogs/confirm-dialog/confirm-dialog.component').then(
-          (m) => m.ConfirmDialogComponent,
-        ),
-    },
-    {
-      provide: PARKING_REMINDER_DIALOG,
-      useValue: () =>
-        import('../../notices/settings/reminders/parking-reminder-settings-dialog.component').then(
-          (m) => m.ParkingReminderSettingsDialogComponent,
-        ),
-    },
-    {
-      provide: PAYMENT_DIALOG,
-      useValue: () =>
-        import('../../profile/checkout/payment-dialog.component').then((m) => m.PaymentDialogComponent),
-    },
     // They start in this order, and see each action in it.
     provideEffects(
       AuthEffects,

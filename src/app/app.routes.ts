@@ -1,14 +1,14 @@
 import type { Route, Routes } from '@angular/router';
-import { LoginComponent } from '../../auth/login/login.component';
-import { LogoutComponent } from '../../auth/logout/logout.component';
-import { LayoutFloatingCenterComponent } from '../../shell/layouts/floating-center/layout-floating-center.component';
-import { developerRoutes } from './developer.routes';
+import { LoginComponent } from '../auth/login/login.component';
+import { LogoutComponent } from '../auth/logout/logout.component';
+import { LayoutFloatingCenterComponent } from '../shell/layouts/floating-center/layout-floating-center.component';
+import { developerRoutes } from './developer/developer.routes';
 import { AuthGuard } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
 import { signedInRoutes } from './signed-in.routes';
 
 const signedInLayout = () =>
-  import('../../shell/layouts/classic/layout-classic.component').then((m) => m.LayoutClassicComponent);
+  import('../shell/layouts/classic/layout-classic.component').then((m) => m.LayoutClassicComponent);
 
 /** A page in the public layout; `floatingCenter` tells the toasts where to show. */
 const publicPage = (
@@ -50,48 +50,44 @@ export const routes: Routes = [
     loadComponent: () => import('./pages/redirect/redirect.component').then((m) => m.RedirectComponent),
   },
   publicPage('sso', 'pages.login.loginButton', () =>
-    import('../../auth/sso/sso.component').then((m) => m.SsoComponent),
+    import('../auth/sso/sso.component').then((m) => m.SsoComponent),
   ),
   guestPage('select-city', 'pages.select-city.title', () =>
-    import('../../auth/signin/signin.component').then((m) => m.SigninComponent),
+    import('../auth/signin/signin.component').then((m) => m.SigninComponent),
   ),
   guestPage('reset-password', 'pages.resetPassword.title', () =>
-    import('../../auth/passwords/reset-password/reset-password.component').then(
-      (m) => m.ResetPasswordComponent,
-    ),
+    import('../auth/passwords/reset-password/reset-password.component').then((m) => m.ResetPasswordComponent),
   ),
   guestPage('change-password', 'pages.changePassword.title', () =>
-    import('../../auth/passwords/change-password/change-password.component').then(
+    import('../auth/passwords/change-password/change-password.component').then(
       (m) => m.ChangePasswordComponent,
     ),
   ),
   guestPage('change-password-confirm-account', 'pages.changePassword.title', () =>
-    import('../../auth/passwords/change-password-confirm-account/change-password-confirm-account.component').then(
+    import('../auth/passwords/change-password-confirm-account/change-password-confirm-account.component').then(
       (m) => m.ChangePasswordConfirmAccountComponent,
     ),
   ),
   guestPage('import-user-create-password', 'pages.importUserCreatePassword.title', () =>
-    import('../../auth/passwords/import-user-create-password/import-user-create-password.component').then(
+    import('../auth/passwords/import-user-create-password/import-user-create-password.component').then(
       (m) => m.ImportUserCreatePasswordComponent,
     ),
   ),
   guestPage('registration', 'pages.registration.title', () =>
-    import('../../auth/registration/registration.component').then((m) => m.RegistrationComponent),
+    import('../auth/registration/registration.component').then((m) => m.RegistrationComponent),
   ),
   publicPage('confirm-email', 'pages.confirmEmail.title', () =>
-    import('../../auth/confirmation/confirm-email/confirm-email.component').then(
-      (m) => m.ConfirmEmailComponent,
-    ),
+    import('../auth/confirmation/confirm-email/confirm-email.component').then((m) => m.ConfirmEmailComponent),
   ),
   publicPage('confirm-account', 'pages.confirmAccount.title', () =>
-    import('../../auth/confirmation/confirm-account/confirm-account.component').then(
+    import('../auth/confirmation/confirm-account/confirm-account.component').then(
       (m) => m.ConfirmAccountComponent,
     ),
   ),
   // Loaded with the program: a citizen can sign out without a connection too.
   { path: 'logout', component: LogoutComponent },
   guestPage('tos', 'privacyPolicies.termsOfUse', () =>
-    import('../../auth/terms/tos.component').then((m) => m.TosComponent),
+    import('../auth/terms/tos.component').then((m) => m.TosComponent),
   ),
   ...developerRoutes,
   {

@@ -1,6 +1,12 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
+import { gatewayUrl } from '@core/services/gateway';
+import { openLazyDialog } from '@core/services/lazy-dialog';
+import { MessageService } from '@core/services/message/message.service';
+import { BasketReservation } from '@core/services/payment/basket-reservation';
+import { type PaymentDialogHandle, PaymentService } from '@core/services/payment/payment.service';
+import { ProfileWrites } from '@core/services/user/profile-writes';
 import type {
   CreditCard,
   CreditCardChanges,
@@ -21,18 +27,7 @@ import {
   takeUntil,
   timer,
 } from 'rxjs';
-import { gatewayUrl } from '../gateway';
-import { openLazyDialog } from '../lazy-dialog';
-import { MessageService } from '../message/message.service';
-import { ProfileWrites } from '../user/profile-writes';
-import { BasketReservation } from './basket-reservation';
-import {
-  PAYMENT_DIALOG,
-  type PaymentDialog,
-  type PaymentDialogData,
-  type PaymentDialogHandle,
-  PaymentService,
-} from './payment.service';
+import type { PaymentDialogComponent, PaymentDialogData } from './payment-dialog.component';
 
 /** What a second click gets: nobody can pay through it. */
 const closedDialog: PaymentDialogHandle = {
@@ -48,10 +43,11 @@ export class PaymentServiceImpl extends PaymentService {
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
   private readonly profileWrites = inject(ProfileWrites);
-  private readonly loadDialog = inject(PAYMENT_DIALOG);
   private readonly reservation = inject(BasketReservation);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
+
+  private loadDialog = () => import('./payment-dialog.component').then((m) => m.PaymentDialogComponent);
 
   /** The one checkout that is open or opening. */
   private current?: Subject<PaymentSubmission>;
@@ -76,7 +72,7 @@ export class PaymentServiceImpl extends PaymentService {
     const submit = new Subject<PaymentSubmission>();
     this.current = submit;
     const afterClosed = new AsyncSubject<void>();
-    let dialog: MatDialogRef<PaymentDialog> | undefined;
+    let dialog: MatDialogRef<PaymentDialogComponent> | undefined;
 
     const stopPaying = () => {
       submit.complete();
@@ -87,7 +83,7 @@ export class PaymentServiceImpl extends PaymentService {
       afterClosed.next();
       afterClosed.complete();
     };
-    const opening = openLazyDialog<PaymentDialog, unknown, PaymentDialogData>(
+    const opening = openLazyDialog<PaymentDialogComponent, unknown, PaymentDialogData>(
       this.injector,
       this.loadDialog,
       {

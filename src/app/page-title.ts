@@ -3,7 +3,7 @@ import { Title } from '@angular/platform-browser';
 import { type RouterStateSnapshot, TitleStrategy } from '@angular/router';
 import { TranslateService } from '@ngx-translate/core';
 import { of, Subject, switchMap } from 'rxjs';
-import { pageTitleKey } from '../../shell/page-state';
+import { pageTitleKey } from '../shell/page-state';
 
 const product = 'nuvik+';
 

@@ -13,5 +13,5 @@ export const askAhead = async ({ document, localStorage, navigator }: Window): P
   const gateway = { rel: 'preconnect', href: environment.API_GATEWAY_URL, crossOrigin: 'anonymous' };
   document.head.append(Object.assign(document.createElement('link'), gateway));
 
-  if (localStorage.getItem(signInKey)) await import('../../shell/layouts/classic/layout-classic.component');
+  if (localStorage.getItem(signInKey)) await import('../shell/layouts/classic/layout-classic.component');
 };

@@ -27,14 +27,14 @@ export const describeBriefly = (event: Period, language: string | null): string[
   return [from, to].map((moment) => [moment.format(`${date} ${time}`)]);
 };
 
-export interface EventPeriod {
+export interface PeriodText {
   /** One date, or the first and the last moment. */
   dates: string[];
   times?: { start: string; end: string };
 }
 
 /** For a sentence. An event that ends within the hour in which it starts has no times worth telling. */
-export const describePeriod = (event: Period, language: string | null): EventPeriod => {
+export const describePeriod = (event: Period, language: string | null): PeriodText => {
   const { from, to, date, time } = read(event, language);
   if (!from.isSame(to, 'day')) return { dates: [from, to].map((moment) => moment.format(`${date} ${time}`)) };
   return {

@@ -1,28 +1,19 @@
-import { ChangeDetectionStrategy, Component, inject, output } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { MAT_DIALOG_DATA, MatDialog } from '@angular/material/dialog';
+import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
 import { setProfile } from '@core/store/user/user.actions';
 import { userReducer } from '@core/store/user/user.reducer';
-import { NotificationChannel, ReminderType, type UserProfile } from '@models';
+import { NotificationChannel, ReminderType } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
+import { DialogsService } from '@shared/dialogs/dialogs.service';
+import { of } from 'rxjs';
 import { ReminderServiceImpl } from './reminder.service.impl';
-import { CONFIRM_DIALOG, PARKING_REMINDER_DIALOG } from './reminder.service';
-
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-class QuestionComponent {
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix -- as the real dialog
-  readonly onSubmit = output<boolean>();
-}
-
-@Component({ template: '', changeDetection: ChangeDetectionStrategy.OnPush })
-class ReminderComponent {
-  readonly data = inject<{ profile: UserProfile }>(MAT_DIALOG_DATA);
-}
 
 describe('ReminderServiceImpl', () => {
   const navigate = vi.fn();
+  const open = vi.fn();
+  const confirm = vi.fn();
   const settings = [['/profile/settings'], { queryParams: { tab: 'reminders' } }];
 
   beforeEach(() => {
@@ -33,8 +24,8 @@ describe('ReminderServiceImpl', () => {
         ReminderServiceImpl,
         { provide: Router, useValue: { navigate } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
-        { provide: CONFIRM_DIALOG, useValue: () => Promise.resolve(QuestionComponent) },
-        { provide: PARKING_REMINDER_DIALOG, useValue: () => Promise.resolve(ReminderComponent) },
+        { provide: MatDialog, useValue: { open } },
+        { provide: DialogsService, useValue: { confirm } },
       ],
     });
   });
@@ -59,12 +50,10 @@ describe('ReminderServiceImpl', () => {
   it.each([
     [true, [settings]],
     [false, []],
-  ])('warns of a reminder without channels; confirmed: %s', async (isConfirmed, navigations) => {
+  ])('warns of a reminder without channels; confirmed: %s', (isConfirmed, navigations) => {
     signIn([]);
+    confirm.mockReturnValue(of(isConfirmed));
     TestBed.inject(ReminderServiceImpl).openParkingReminderWarningOrSettingsDialogs();
-    const dialog = await vi.waitUntil(() => TestBed.inject(MatDialog).openDialogs[0]);
-    (dialog.componentInstance as QuestionComponent).onSubmit.emit(isConfirmed);
-    await vi.waitUntil(() => TestBed.inject(MatDialog).openDialogs.length === 0);
     expect(navigate.mock.calls).toEqual(navigations);
   });
 
@@ -72,11 +61,11 @@ describe('ReminderServiceImpl', () => {
     'opens the reminder with the channels %j',
     async (channels) => {
       signIn(channels);
+      open.mockClear();
       TestBed.inject(ReminderServiceImpl).openParkingReminderWarningOrSettingsDialogs();
-      const dialog = await vi.waitUntil(() => TestBed.inject(MatDialog).openDialogs[0]);
-      expect((dialog.componentInstance as ReminderComponent).data.profile.id).toBe('1');
+      await vi.waitFor(() => expect(open).toHaveBeenCalledOnce());
+      expect(open.mock.calls[0][1].data.profile.id).toBe('1');
       expect(navigate).not.toHaveBeenCalled();
-      dialog.close();
     },
   );
 });

@@ -1,16 +1,15 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
+import { ExternalAuthService } from '@core/services/auth/external-auth.service';
+import { gatewayUrl } from '@core/services/gateway';
 import type { LinkedAccount, SsoProvider } from '@models';
 import { AsyncSubject, defaultIfEmpty, type Observable, switchMap } from 'rxjs';
-import { gatewayUrl } from '../gateway';
-import { openLazyDialog } from '../lazy-dialog';
-import { ACCOUNT_LINK_DIALOG, ExternalAuthService } from './external-auth.service';
+import { openAccountLink } from './open-account-link';
 
 @Injectable()
 export class ExternalAuthServiceImpl extends ExternalAuthService {
   private readonly http = inject(HttpClient);
   private readonly injector = inject(Injector);
-  private readonly loadDialog = inject(ACCOUNT_LINK_DIALOG);
 
   getAvailableProviders(): Observable<SsoProvider[]> {
     return this.http.get<SsoProvider[]>(gatewayUrl`/connector-gateway/external-auth`);
@@ -36,12 +35,9 @@ export class ExternalAuthServiceImpl extends ExternalAuthService {
 
   openDialog(provider: SsoProvider): Observable<LinkedAccount | undefined> {
     const result = new AsyncSubject<LinkedAccount | undefined>();
-    openLazyDialog<unknown, LinkedAccount>(this.injector, this.loadDialog, {
-      panelClass: 'account-link-dialog',
-      width: '36.25rem',
-      maxWidth: '90vw',
-      autoFocus: false,
-      data: { ...provider, instructionTranslationKey: 'dialogs.accountLink.permitExternalInstructions' },
+    openAccountLink(this.injector, {
+      ...provider,
+      instructionTranslationKey: 'dialogs.accountLink.permitExternalInstructions',
     })
       .pipe(
         switchMap((dialog) => dialog.afterClosed()),

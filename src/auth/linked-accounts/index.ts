@@ -1,0 +1,1 @@
+export { openAccountLink } from './open-account-link';

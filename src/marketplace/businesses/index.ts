@@ -1,0 +1,5 @@
+export { BusinessLikeButtonCompactComponent } from './business-like-button-compact.component';
+export { BusinessPictureComponent } from './business-picture.component';
+export { businessRoute } from './business-route';
+export { BusinessStatusComponent } from './business-status.component';
+export { getBusinessOpenStatus, type OpenStatus } from './opening-hours';

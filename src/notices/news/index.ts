@@ -1,0 +1,2 @@
+export { NewsCardComponent } from './card/news-card.component';
+export { injectNews } from './news-list';
