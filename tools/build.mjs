@@ -1,14 +1,12 @@
 /* Builds the program for a web host. Takes what `ng build` takes, `--configuration journeys` for one. */
 import { existsSync, readdirSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
-import { extname, join, resolve } from 'node:path';
+import { basename, extname, join, resolve } from 'node:path';
 import { parseArgs, promisify } from 'node:util';
 import { brotliCompress } from 'node:zlib';
-import { transform } from 'esbuild';
 import { rollup } from 'rollup';
 import { minify } from 'terser';
 import { tsImport } from 'tsx/esm/api';
 import { run } from './setup.mjs';
-import { splitDeclarations } from './split-declarations.mjs';
 
 /** What a signed-in citizen opens first: its code comes in one file. */
 const startPages = [
@@ -29,10 +27,7 @@ const { options, configurations } = JSON.parse(readFileSync('angular.json', 'utf
   .build;
 const { base } = configurations[values.configuration]?.outputPath ?? options.outputPath;
 
-// The names are needed to tell the declarations apart; they are shortened afterwards.
-run('npx', ['ng', 'build', '--stats-json', '--define', 'textsAreJoined=true', ...process.argv.slice(2)], {
-  env: { ...process.env, NG_BUILD_MANGLE: '0' },
-});
+run('npx', ['ng', 'build', '--stats-json', '--define', 'textsAreJoined=true', ...process.argv.slice(2)]);
 await joinScripts();
 await joinTexts();
 await compress();
@@ -46,28 +41,28 @@ async function joinScripts() {
     if (!file) throw new Error(`The build has no file for ${source}`);
     return file;
   };
+  const withImports = (files) => {
+    const found = new Set(files);
+    for (const file of found)
+      for (const { path, kind } of outputs[file].imports)
+        if (kind === 'import-statement' && outputs[path]) found.add(path);
+    return found;
+  };
   const main = fileOf('src/main.ts');
-  const program = outputs[main].imports.find(
-    ({ path }) => outputs[path]?.entryPoint === 'src/program.ts',
-  ).path;
+  const program = fileOf('src/program.ts');
+  // A file belongs to the first group that needs it.
   const groups = { main: [main], program: [program], start: startPages.map(fileOf) };
-  const paths = Object.entries(groups).map(([name, files]) => [
-    name,
-    files.map((file) => resolve(base, file)),
-  ]);
-  const split = splitDeclarations(Object.fromEntries(paths));
+  const groupOf = new Map();
+  for (const [name, files] of Object.entries(groups))
+    for (const file of withImports(files)) if (!groupOf.has(file)) groupOf.set(file, name);
 
-  const bundle = await rollup({
-    input: { main: resolve(base, main) },
-    preserveEntrySignatures: false,
-    plugins: [split],
-  });
+  const bundle = await rollup({ input: { main: resolve(base, main) }, preserveEntrySignatures: false });
   const { output } = await bundle.generate({
     compact: true,
     entryFileNames: '[name]-[hash].js',
-    chunkFileNames: ({ name }) => `${name in groups || name === 'more' ? name : 'chunk'}-[hash].js`,
+    chunkFileNames: ({ name }) => `${name in groups ? name : 'chunk'}-[hash].js`,
     onlyExplicitManualChunks: true,
-    manualChunks: split.groupOf,
+    manualChunks: (path) => groupOf.get(basename(path)),
   });
   await bundle.close();
 
@@ -75,10 +70,7 @@ async function joinScripts() {
   for (const name of replaced) rmSync(join(base, name));
   rmSync(stats);
   for (const { fileName, name, code } of output) {
-    const { code: text } =
-      name in groups
-        ? await minify(code, { module: true, compress: { passes: 3 } })
-        : await transform(code, { minify: true, format: 'esm', target: 'es2022', charset: 'utf8' });
+    const text = name in groups ? (await minify(code, { module: true, compress: { passes: 3 } })).code : code;
     writeFileSync(join(base, fileName), name === 'program' ? hint + text : text);
   }
 

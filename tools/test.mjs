@@ -14,16 +14,7 @@ process.env.PLAYWRIGHT_JSON_OUTPUT_FILE = journeyReport;
 
 const steps = [
   ['Lint', 'npm', ['run', '--silent', 'lint']],
-  [
-    'Tools',
-    'node',
-    [
-      '--test',
-      'tools/eslint/import-directions.test.mjs',
-      'tools/text-keys.test.mjs',
-      'tools/split-declarations.test.mjs',
-    ],
-  ],
+  ['Tools', 'node', ['--test', 'tools/eslint/import-directions.test.mjs', 'tools/text-keys.test.mjs']],
   ['Types of the program', 'npx', ['ngc', '-p', 'tsconfig.app.json', '--noEmit']],
   ['Types of the local platform', 'npx', ['tsc', '-p', 'gateway/tsconfig.json', '--noEmit']],
   ['Types of the journeys and tools', 'npx', ['tsc', '-p', 'tsconfig.e2e.json']],
