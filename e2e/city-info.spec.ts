@@ -157,6 +157,20 @@ test('interrupted services come first, and tell more in French', async ({ page, 
     'City services',
   ]);
   await expectAccessible(page, townColours);
+
+  // Either the toolbar or the page itself names the page and leads back.
+  const back = page.getByRole('banner').getByRole('button', { name: 'Back' });
+  const home = page.getByRole('main').getByRole('link', { name: 'Home' });
+  for (const [width, clip] of [
+    [767, 'inset(50%)'],
+    [768, 'inset(50%)'],
+    [769, 'none'],
+  ] as const) {
+    await page.setViewportSize({ width, height: 800 });
+    await expect(back.or(home)).toHaveCount(1);
+    await expect(page.getByRole('heading', { level: 1 })).toHaveCSS('clip-path', clip);
+  }
+
   await page.getByRole('button', { name: /^fr$/i }).click();
   const services = page.locator('app-service-state-card');
   await expect(services.first()).toContainText('Centre aquatique');

@@ -3,8 +3,6 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import { NavigationEnd, Router } from '@angular/router';
 import { filter, map } from 'rxjs';
 
-export const phoneWidth = '(max-width: 767px)';
-
 /** The address of the page on screen. */
 export const injectCurrentUrl = (): Signal<string> => {
   const router = inject(Router);

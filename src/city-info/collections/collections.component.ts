@@ -4,7 +4,7 @@ import { rxResource } from '@angular/core/rxjs-interop';
 import { MatMenuModule } from '@angular/material/menu';
 import { injectReport } from '@core/services/analytics/report';
 import { CollectionsService } from '@core/services/collections/collections.service';
-import { injectMediaQuery } from '@core/services/screen/media-query';
+import { injectIsPhone } from '@core/services/screen/media-query';
 import { siteAddress } from '@core/services/web-address';
 import {
   selectContactWebsite,
@@ -54,7 +54,7 @@ export class CollectionsComponent {
   private readonly report = injectReport('Collection');
   private readonly reportDate = injectReport('Calendar');
 
-  protected readonly isPhone = injectMediaQuery('(max-width: 767.98px)');
+  protected readonly isPhone = injectIsPhone();
   protected readonly minDate = new Date();
   protected readonly maxDate = new Date(this.minDate.getFullYear() + 1, 11, 31);
 

@@ -5,7 +5,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { injectReport } from '@core/services/analytics/report';
 import { EventsService } from '@core/services/events/events.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
-import { injectMediaQuery } from '@core/services/screen/media-query';
+import { injectIsPhone } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import type { CalendarEvent, EventCategory } from '@models';
 import { Store } from '@ngrx/store';
@@ -52,7 +52,7 @@ export class UserEventsComponent {
   private readonly report = injectReport('User Interaction');
   private readonly reportDate = injectReport('Calendar Interaction');
 
-  protected readonly isPhone = injectMediaQuery('(max-width: 767.98px)');
+  protected readonly isPhone = injectIsPhone();
   protected readonly minDate = new Date(2002, 0, 1);
   protected readonly maxDate = inAYear(new Date());
 

@@ -1,29 +1,25 @@
-import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, contentChild, input } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { RouterLink } from '@angular/router';
 import { TranslatePipe } from '@ngx-translate/core';
 
-/** The title of a page, with the way home. On phones the toolbar shows both. */
+/** The title of a page, with the way home. On small screens the toolbar shows both. */
 @Component({
   selector: 'app-page-heading',
   imports: [MatProgressSpinner, RouterLink, TranslatePipe],
   template: `
-    <a class="page__back" routerLink="/">
+    <a class="page__back page__back--wide" routerLink="/">
       <span class="icon-caret-left" aria-hidden="true"></span>{{ 'frontEnd.common.home' | translate }}
     </a>
-    <div class="row">
-      <h1 class="page__title">
-        <ng-content />
-        @if (loading()) {
-          <mat-spinner diameter="24" [attr.aria-label]="'common.loading' | translate" />
-        }
-      </h1>
-      <ng-content select="[actions]" />
+    <div class="row" [class.page__title--wide]="!actions()">
+      <h1 class="page__title" [class.page__title--wide]="!keepsTitle()"><ng-content /></h1>
+      @if (loading()) {
+        <mat-spinner diameter="24" [attr.aria-label]="'common.loading' | translate" />
+      }
+      <ng-content select=".actions" />
     </div>
   `,
   styles: `
-    @use 'mixins';
-
     .row {
       display: flex;
       flex-wrap: wrap;
@@ -34,28 +30,20 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
 
     h1 {
-      display: flex;
-      align-items: center;
-      gap: 12px;
       margin: 0;
     }
 
-    @include mixins.phone {
-      :host(:not(.keeps-title)) {
-        position: absolute;
-        clip-path: inset(50%);
-      }
-
-      a {
-        display: none;
-      }
+    mat-spinner {
+      margin-right: auto;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
-  host: { '[class.keeps-title]': 'keepsTitle()' },
 })
 export class PageHeadingComponent {
-  /** For a page with buttons beside its title, on phones too. */
-  readonly keepsTitle = input(false, { transform: booleanAttribute });
+  /** Even where the toolbar shows it too. */
+  readonly keepsTitle = input(false);
   readonly loading = input(false, { transform: booleanAttribute });
+
+  /** What a page offers beside its title: stays where the title goes. */
+  protected readonly actions = contentChild('actions');
 }

@@ -63,6 +63,8 @@ const asText = (text: string): HTMLElement => {
     }
   `,
   styles: `
+    @use 'mixins';
+
     :host {
       display: flex;
       flex-direction: column;
@@ -72,7 +74,7 @@ const asText = (text: string): HTMLElement => {
     }
 
     /* Clear of the bar below the page. */
-    @media (max-width: 767px) {
+    @include mixins.phone {
       :host {
         height: calc(100dvh - 192px - var(--safe-bottom));
       }

@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
-import { injectMediaQuery } from '@core/services/screen/media-query';
+import { injectIsPhone } from '@core/services/screen/media-query';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import type { CitizenRequest } from '@models';
 import { Store } from '@ngrx/store';
@@ -79,7 +79,7 @@ export class UserRequestsPageComponent {
     },
   });
   protected readonly requests = computed(() => this.shown().requests);
-  protected readonly isMobileView = injectMediaQuery('(max-width: 767.98px)');
+  protected readonly isMobileView = injectIsPhone();
 
   protected readonly source = {
     isLoading: () => !this.requests(),

@@ -16,7 +16,7 @@ import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { PageOverlayService } from '@core/services/page-overlay.service';
-import { injectMediaQuery } from '@core/services/screen/media-query';
+import { injectIsPhone, injectMediaQuery } from '@core/services/screen/media-query';
 import { startSwitchOrganisationAction } from '@core/store/auth/auth.actions';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
 import {
@@ -42,7 +42,7 @@ import { toCssColour } from '../colour';
 import { CityManagementComponent } from '../organisations/city-management/city-management.component';
 import { CitySearchComponent } from '../organisations/city-search/city-search.component';
 import { selectMyCities } from '../organisations/my-cities';
-import { injectCurrentUrl, isErrorPage, pageTitleKey, phoneWidth } from '../page-state';
+import { injectCurrentUrl, isErrorPage, pageTitleKey } from '../page-state';
 import { CitySelectorDropdownComponent } from './city-selector-dropdown/city-selector-dropdown.component';
 import { NotificationsWidgetComponent } from './notifications-widget/notifications-widget.component';
 import { ProfileWidgetComponent } from './profile-widget/profile-widget.component';
@@ -86,7 +86,7 @@ export class ToolbarComponent {
   private readonly overlay = inject(PageOverlayService);
   private readonly layoutRoute = inject(ActivatedRoute);
   private readonly url = injectCurrentUrl();
-  protected readonly isNarrow = injectMediaQuery(phoneWidth);
+  protected readonly isNarrow = injectIsPhone();
   private readonly authOrg = this.store.selectSignal(selectAuthOrg);
   private readonly errors = this.store.selectSignal(selectErrors);
   private readonly language = this.store.selectSignal(selectLanguage);
@@ -106,6 +106,7 @@ export class ToolbarComponent {
   protected readonly currentOrg = this.store.selectSignal(selectOrganisation);
   protected readonly organisations = this.store.selectSignal(selectMyCities);
   protected readonly productLogo = this.store.selectSignal(selectDarkLogoUrl);
+  /** Where pages leave out their own title and way back: the mixin `back-bar`. */
   protected readonly smallScreenSize = injectMediaQuery('(max-width: 768px)');
 
   protected readonly isErrorPage = computed(() => isErrorPage(this.url()));

@@ -1,5 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { phoneLimit } from '@core/services/screen/media-query';
 import { parseAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
 import { privateSettings } from '@environments';
@@ -7,7 +8,7 @@ import { ssoLoginSuccess } from '../../sso/sso.component';
 
 /** The pop-up fills a phone's screen, and half of a wider one. */
 export const popupFeatures = (page: Window): string => {
-  const share = page.innerWidth < 768 ? 1 : 0.5;
+  const share = page.innerWidth < phoneLimit ? 1 : 0.5;
   const width = page.innerWidth * share;
   const height = page.innerHeight * share;
   return Object.entries({

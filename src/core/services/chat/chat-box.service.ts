@@ -6,6 +6,7 @@ import { privateSettings } from '@environments';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { filter, first, fromEvent, map, Subscription, take, timer } from 'rxjs';
+import { phoneLimit } from '../screen/media-query';
 import { WINDOW } from '../window';
 
 interface ChatWidget extends HTMLElement {
@@ -187,7 +188,7 @@ export class ChatBoxService {
   private applyStyle(): void {
     const widget = this.currentWidgetId && this.getWidgetElement(this.currentWidgetId);
     if (!widget) return;
-    widget.style.paddingBottom = this.window.innerWidth < 768 ? '100px' : '10px';
+    widget.style.paddingBottom = this.window.innerWidth < phoneLimit ? '100px' : '10px';
     widget.style.paddingRight = '5px';
   }
 

@@ -7,6 +7,7 @@ import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { OrganisationService } from '@core/services/organisation/organisation.service';
 import { PageOverlayService } from '@core/services/page-overlay.service';
+import { phoneLimit } from '@core/services/screen/media-query';
 import { WINDOW } from '@core/services/window';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, createSelector, Store } from '@ngrx/store';
@@ -60,7 +61,7 @@ export class GlobalEffects {
 
   initSidenav$ = createEffect(() =>
     this.start$.pipe(
-      filter(() => Capacitor.isNativePlatform() || this.window.innerWidth <= 767),
+      filter(() => Capacitor.isNativePlatform() || this.window.innerWidth < phoneLimit),
       map(() => GlobalActions.closeSidenav()),
     ),
   );

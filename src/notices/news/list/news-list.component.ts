@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { NewsCardComponent } from '../card/news-card.component';
@@ -16,6 +15,4 @@ import { injectNews } from '../news-list';
 })
 export class NewsListComponent {
   protected readonly news = injectNews();
-  /** There the toolbar shows the title and the way back. */
-  protected readonly isNarrow = injectMediaQuery('(max-width: 768px)');
 }

@@ -17,7 +17,7 @@ import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/mat
 import { NavigationEnd, NavigationSkipped, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { PushNotificationService } from '@core/services/push/push-notification.service';
-import { injectMediaQuery } from '@core/services/screen/media-query';
+import { injectIsPhone } from '@core/services/screen/media-query';
 import {
   closeSidenav,
   getNavigationError,
@@ -45,7 +45,7 @@ import { LoadAgainComponent } from '../../load-again/load-again.component';
 import { MobileMenuComponent } from '../../menus/mobile-menu/mobile-menu.component';
 import { MenuComponent } from '../../menus/side-menu/menu.component';
 import { followOtherTabs } from '../../organisations/follow-other-tabs';
-import { injectCurrentUrl, isErrorPage, phoneWidth } from '../../page-state';
+import { injectCurrentUrl, isErrorPage } from '../../page-state';
 import { ToolbarComponent } from '../../toolbar/toolbar.component';
 import { rememberScroll } from './scroll-memory';
 
@@ -86,7 +86,7 @@ export class LayoutClassicComponent {
   });
 
   protected readonly isMobile = Capacitor.getPlatform() !== 'web';
-  protected readonly isNarrow = injectMediaQuery(phoneWidth);
+  protected readonly isNarrow = injectIsPhone();
   protected readonly hasNoOrganisation = this.store.selectSignal(selectOrganisationFailed);
   protected readonly sidenav = this.store.selectSignal(selectSidenav);
   protected readonly keyboardIsOpen = signal(false);
