@@ -99,6 +99,7 @@ test.describe('west of Greenwich', () => {
     const next = form.getByRole('button', { name: 'Next' });
     await next.click();
     await expect(form.getByText('Enter a Profile picture')).toBeVisible();
+    await expect(form.getByText('Please enter between [1] and [5] documents.')).toBeVisible();
     await expect(form.getByRole('button', { name: 'Upload photo' })).toBeFocused();
     await expectAccessible(page);
 

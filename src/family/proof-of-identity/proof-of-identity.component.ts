@@ -5,6 +5,7 @@ import { Capacitor } from '@capacitor/core';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormControlBase } from '@shared/forms/form-control';
 import { cameraFile } from '@shared/pictures/camera-file';
 import { PhonePictures } from '@shared/pictures/phone-pictures';
@@ -18,7 +19,7 @@ import { FileUploads } from '@shared/uploads/file-uploads';
  */
 @Component({
   selector: 'app-proof-of-identity',
-  imports: [DropZoneComponent, FileTilesComponent, NgTemplateOutlet, TranslatePipe],
+  imports: [DropZoneComponent, FileTilesComponent, FormErrorComponent, NgTemplateOutlet, TranslatePipe],
   templateUrl: './proof-of-identity.component.html',
   styleUrl: './proof-of-identity.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

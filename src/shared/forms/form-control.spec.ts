@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component } from '@angular/core';
+import { ChangeDetectionStrategy, Component, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { provideTranslateService, TranslateService } from '@ngx-translate/core';
@@ -17,10 +17,8 @@ import { FormTextareaComponent } from './textarea/form-textarea.component';
   ],
   template: `
     <form [formGroup]="form">
-      <app-form-input formControlName="name" (change)="changes.push($event)">
-        @if (form.controls.name.touched && form.controls.name.invalid) {
-          <app-form-error>Required</app-form-error>
-        }
+      <app-form-input formControlName="name" [forceErrors]="forced()" (change)="changes.push($event)">
+        <app-form-error>Required</app-form-error>
       </app-form-input>
       <app-form-radio formControlName="floor" [val]="1">1</app-form-radio>
       <app-form-radio formControlName="floor" [val]="2">2</app-form-radio>
@@ -36,6 +34,7 @@ class PageComponent {
     story: new FormControl<string | null>('', Validators.maxLength(12)),
   });
   readonly changes: unknown[] = [];
+  readonly forced = signal(false);
 }
 
 describe('controls of the kit', () => {
@@ -47,8 +46,16 @@ describe('controls of the kit', () => {
     return { element, page: fixture.componentInstance, stable: () => fixture.whenStable() };
   };
 
-  it('show an error at once when the page marks them touched', async () => {
+  it('show an error once they are touched, or while the page wants it', async () => {
     const { element, page, stable } = await open();
+    expect(element.textContent).not.toContain('Required');
+    page.forced.set(true);
+    await stable();
+    expect(element.textContent).toContain('Required');
+    page.forced.set(false);
+    await stable();
+    expect(element.textContent).not.toContain('Required');
+
     page.form.markAllAsTouched();
     await stable();
     expect(element.querySelector('input')?.matches('.validation.touched.invalid')).toBe(true);

@@ -36,6 +36,8 @@ export abstract class FormControlBase<Value, Native = never>
   readonly disableMessages = input(false, { transform: booleanAttribute });
   // eslint-disable-next-line @angular-eslint/no-input-rename -- the form disables the control too
   readonly disabledInput = input(false, { alias: 'disabled', transform: booleanAttribute });
+  /** Shows the page's errors also while the field itself has none to show. */
+  readonly forceErrors = input(false, { transform: booleanAttribute });
   // eslint-disable-next-line @angular-eslint/no-output-rename, @angular-eslint/no-output-native -- named like the native event
   readonly changeOutput = output<Value | Native>({ alias: 'change' });
 
@@ -48,6 +50,7 @@ export abstract class FormControlBase<Value, Native = never>
   protected readonly errors = signal<ValidationErrors | null>(null);
   protected readonly stateClasses = signal('');
   protected readonly showsError = signal(false);
+  protected readonly showsMessages = computed(() => this.showsError() || this.forceErrors());
   protected readonly isDisabled = computed(() => this.disabledInput() || this.disabledByForm());
 
   protected onChange?: (value: Value) => void;

@@ -62,11 +62,6 @@ export class ResetPasswordComponent {
     });
   }
 
-  protected hasEmailError(): boolean {
-    const { email } = this.resetPasswordForm.controls;
-    return email.touched && email.invalid;
-  }
-
   protected reset(): void {
     const { email } = this.resetPasswordForm.getRawValue();
     // An address that was wrong may be corrected and sent meanwhile; the same one would get two mails.

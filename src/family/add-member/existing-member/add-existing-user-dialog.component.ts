@@ -126,11 +126,6 @@ export class AddExistingUserDialogComponent {
     });
   }
 
-  protected isWrong(field: keyof typeof this.controls): boolean {
-    const { touched, invalid } = this.controls[field];
-    return touched && invalid;
-  }
-
   protected onSubmit(): void {
     if (this.busy()) return;
     // The wallet may have come after the number.

@@ -139,11 +139,6 @@ export class AddNewFamilyMemberDialogComponent {
     return this.uploads.filesOf(this.controls.proofOfIdentity.value);
   }
 
-  protected isWrong(field: keyof typeof this.controls): boolean {
-    const { touched, invalid } = this.controls[field];
-    return touched && invalid;
-  }
-
   protected toggleDialogVisibility(): void {
     this.isVisible = !this.isVisible;
     if (this.isVisible) this.dialog.removePanelClass('is-hidden');

@@ -116,11 +116,6 @@ export class AddFamilyMemberDialogComponent {
     return this.uploads.filesOf(this.controls.proofOfIdentity.value);
   }
 
-  protected isWrong(field: keyof typeof this.controls): boolean {
-    const { touched, invalid } = this.controls[field];
-    return touched && invalid;
-  }
-
   protected prepareFilesList(files: File[]): void {
     const isTaken = this.uploads.add(files, this.controls.proofOfIdentity, {
       maximum: this.maximumFileAttachments(),

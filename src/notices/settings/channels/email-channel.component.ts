@@ -33,10 +33,9 @@ import { ChannelBoxComponent } from './channel-box.component';
           disabled
           [label]="'common.fields.email' | translate"
           [ngModel]="email()"
+          [forceErrors]="!email()"
         >
-          @if (!email()) {
-            <app-form-error>{{ 'pages.notificationSettings.email.validator' | translate }}</app-form-error>
-          }
+          <app-form-error>{{ 'pages.notificationSettings.email.validator' | translate }}</app-form-error>
         </app-form-input>
         @if (email() && !isValidated() && !isSent()) {
           <button

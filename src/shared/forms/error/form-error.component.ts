@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component } from '@angular/core';
 
-/** One validation message, placed by the page inside the control it belongs to. */
+/** One validation message. Inside a control it shows while that field is touched and invalid. */
 @Component({
   selector: 'app-form-error',
   template: '<p><ng-content /></p>',

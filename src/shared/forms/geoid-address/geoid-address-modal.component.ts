@@ -90,11 +90,6 @@ export class GeoidAddressModalComponent {
       .subscribe((name) => this.geoIdSearchForm.controls.city.setValue(name ?? ''));
   }
 
-  protected isInvalid(name: keyof typeof this.geoIdSearchForm.controls): boolean {
-    const { touched, invalid } = this.geoIdSearchForm.controls[name];
-    return touched && invalid;
-  }
-
   search(): void {
     this.run(
       (search) => this.geoid.searchAddress(search),
