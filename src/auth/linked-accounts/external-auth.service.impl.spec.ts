@@ -2,6 +2,7 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { environment } from '@environments';
 import type { SsoProvider } from '@models';
 import { provideStore } from '@ngrx/store';
@@ -16,7 +17,7 @@ beforeEach(() =>
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      provideStore(),
+      provideStore({ auth: authReducer }),
       ExternalAuthServiceImpl,
       { provide: MatDialog, useValue: { open } },
     ],

@@ -1,14 +1,13 @@
 import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
-import { Actions } from '@ngrx/effects';
 import { defer, map, type Observable, tap } from 'rxjs';
+import { Sessions } from './auth/session';
 import { MessageService } from './message/message.service';
 
 /**
  * Opens a dialog whose code, and that of dialogs as such, loads when first needed. It opens on subscription;
- * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out. A failed
- * load is told to the citizen, and is an error.
+ * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out or changes
+ * towns. A failed load is told to the citizen, and is an error.
  */
 export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   injector: Injector,
@@ -17,7 +16,7 @@ export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
 ): Observable<MatDialogRef<Component, Result>> =>
   defer(() => Promise.all([import('@angular/material/dialog'), loadComponent()])).pipe(
     tap({ error: (failure) => injector.get(MessageService).failure(failure, 'common.loadError') }),
-    takeUntilSignedOut(injector.get(Actions)),
+    injector.get(Sessions).hold().untilEnded(),
     map(([{ MatDialog }, component]) =>
       injector.get(MatDialog).open<Component, Data, Result>(component, config),
     ),

@@ -4,7 +4,9 @@ import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { BasketReservation } from '@core/services/payment/basket-reservation';
-import { logout } from '@core/store/auth/auth.actions';
+import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
+import { authReducer } from '@core/store/auth/auth.reducer';
+import type { AuthInfo } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
@@ -43,7 +45,7 @@ describe('PaymentServiceImpl', () => {
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
-        provideStore(),
+        provideStore({ auth: authReducer }),
         PaymentServiceImpl,
         { provide: MatDialog, useValue: { open } },
         { provide: MessageService, useValue: { error } },
@@ -127,6 +129,7 @@ describe('PaymentServiceImpl', () => {
 
   it('tells the caller that it closed when the citizen signs out while its code loads', async () => {
     const hasClosed = vi.fn();
+    TestBed.inject(Store).dispatch(setAuthInfo({ authInfo: { sub: 'anna', org: 'LORIMONT' } as AuthInfo }));
     const service = TestBed.inject(PaymentServiceImpl);
     service['loadDialog'] = () => new Promise((resolve) => setTimeout(resolve, 500));
     service.openPaymentDialog('Permit', 10).afterClosed.subscribe(hasClosed);

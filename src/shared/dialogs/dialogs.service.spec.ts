@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { type Observable, of, Subject, throwError } from 'rxjs';
@@ -13,7 +14,7 @@ describe('a question before an action', () => {
   const ask = async (action: () => Observable<string>) => {
     TestBed.configureTestingModule({
       providers: [
-        provideStore(),
+        provideStore({ auth: authReducer }),
         provideTranslateService(),
         { provide: MessageService, useValue: { failure } },
       ],

@@ -32,6 +32,7 @@ import {
 import { getApplicationType } from '../read-early';
 import { parseAddress } from '../web-address';
 import { AuthService, type RefreshFailure } from './auth.service';
+import { type Session, Sessions } from './session';
 import { endsSignIn } from './sign-in-renewal';
 import { SignInStorage } from './sign-in-storage';
 
@@ -63,13 +64,16 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly router = inject(Router);
   private readonly authService = inject(AuthService);
   private readonly storage = inject(SignInStorage);
+  private readonly sessions = inject(Sessions);
+  private readonly isAuthenticated = this.store.selectSignal(selectIsAuthenticated);
   private readonly accessToken = this.store.selectSignal(selectAccessToken);
   private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
 
   intercept(request: HttpRequest<unknown>, next: HttpHandler): Observable<HttpEvent<unknown>> {
+    const session = this.sessions.of(request);
     let refusedToken: string | undefined;
     const send = () =>
-      this.getAuthRequest(request).pipe(
+      this.getAuthRequest(request, session).pipe(
         tap(() => (refusedToken = this.accessToken())),
         mergeMap((authRequest) => next.handle(authRequest)),
       );
@@ -77,7 +81,8 @@ export class AuthInterceptor implements HttpInterceptor {
     const attempt = (isLast = false): Observable<HttpEvent<unknown>> =>
       send().pipe(
         catchError((failure: unknown) => {
-          if (!isUnauthorised(failure) || !this.canRefresh(request)) return throwError(() => failure);
+          if (!isUnauthorised(failure) || !session.isCurrent() || !this.canRefresh(request))
+            return throwError(() => failure);
           const isCurrent = refusedToken === this.accessToken();
           if (isLast) {
             if (isCurrent) this.signOut();
@@ -87,6 +92,8 @@ export class AuthInterceptor implements HttpInterceptor {
           // The refresh that another request asked for may have ended before this refusal came.
           return (isCurrent ? this.refresh(failure) : of(true)).pipe(
             mergeMap(() => {
+              // The citizen left while the sign-in was renewed.
+              if (!session.isCurrent()) return throwError(() => failure);
               // What another tab got before this refusal may be refused just as well.
               const isUntried = earlierToken !== refusedToken && earlierToken === this.accessToken();
               return attempt(!isUntried);
@@ -97,12 +104,12 @@ export class AuthInterceptor implements HttpInterceptor {
     return attempt();
   }
 
-  getAuthRequest(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
-    return this.store.select(selectIsAuthenticated).pipe(
-      take(1),
-      mergeMap((isAuthenticated) =>
-        isAuthenticated && isForCitizen(request) ? this.signedRequest(request) : of(request),
-      ),
+  getAuthRequest(
+    request: HttpRequest<unknown>,
+    session = this.sessions.of(request),
+  ): Observable<HttpRequest<unknown>> {
+    const hasSignIn = () => (session.isCurrent() ? this.isAuthenticated() : !!session.accessToken);
+    return (hasSignIn() && isForCitizen(request) ? this.signedRequest(request, session) : of(request)).pipe(
       withLatestFrom(this.store.select(selectLanguage)),
       map(([signed, language]) => {
         const headers = signed.headers.set('X-Application', getApplicationType());
@@ -111,16 +118,19 @@ export class AuthInterceptor implements HttpInterceptor {
     );
   }
 
-  private signedRequest(request: HttpRequest<unknown>): Observable<HttpRequest<unknown>> {
+  private signedRequest(request: HttpRequest<unknown>, session: Session): Observable<HttpRequest<unknown>> {
     return this.store.select(selectLanguage).pipe(
       filter(Boolean),
       take(1),
-      withLatestFrom(this.store.select(selectAccessToken), this.store.select(selectProfileGeolocation)),
-      map(([, token, position]) => {
+      withLatestFrom(this.store.select(selectProfileGeolocation)),
+      map(([, position]) => {
         if (request.headers.has('Authorization')) return request;
+        const isCurrent = session.isCurrent();
+        const token = isCurrent ? this.accessToken() : session.accessToken;
         const headers = request.headers.set('Authorization', `Bearer ${token}`);
         return request.clone({
-          headers: position ? headers.set('Geolocation', `${position.lat},${position.lng}`) : headers,
+          headers:
+            position && isCurrent ? headers.set('Geolocation', `${position.lat},${position.lng}`) : headers,
         });
       }),
     );

@@ -18,10 +18,12 @@ import type { AuthInfo } from '@models';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
+import { retry } from 'rxjs';
 import { MessageService } from '../message/message.service';
 import { AuthInterceptor } from './auth.interceptor';
 import { AuthService } from './auth.service';
 import { AuthServiceImpl } from './auth.service.impl';
+import { Sessions } from './session';
 
 const gateway = environment.API_GATEWAY_URL;
 const record = (accessToken: string, changes: Partial<AuthInfo> = {}): AuthInfo => ({
@@ -210,6 +212,58 @@ describe('signed-in requests', () => {
     expect(refresh.cancelled).toBe(true);
     expect(outcomes).toHaveLength(1);
     expect(TestBed.runInInjectionContext(() => store.selectSignal(selectAccessToken))()).toBeUndefined();
+  });
+
+  const nextSessions: [string, () => void][] = [
+    ['nobody', () => undefined],
+    ['another citizen', () => store.dispatch(setAuthInfo({ authInfo: record('marc', { sub: 'marc' }) }))],
+    ['another town', () => store.dispatch(setAuthInfo({ authInfo: record('orlac', { org: 'ORLAC' }) }))],
+  ];
+
+  it.each(nextSessions)('stay in the name of who began them when %s follows', async (_, follow) => {
+    const outcomes = send(['/pay']);
+    const session = TestBed.inject(Sessions).hold();
+    const url = `${gateway}/profile`;
+    store.dispatch(logout());
+    follow();
+    await refuse('/pay');
+    expect(outcomes).toEqual([expect.objectContaining({ status: 401 })]);
+
+    session.send(http.get(url).pipe(retry(1))).subscribe({ error: (failure) => outcomes.push(failure) });
+    const sent = server.expectOne(url);
+    expect(sent.request.headers.get('Authorization')).toBe('Bearer old');
+    sent.flush(null, unauthorised);
+    const repeated = server.expectOne(url);
+    expect(repeated.request.headers.get('Authorization')).toBe('Bearer old');
+    repeated.flush(null, unauthorised);
+    expect(outcomes).toHaveLength(2);
+  });
+
+  it.each(nextSessions)('renew no sign-in that gave way to %s in another tab', async (name, _) => {
+    const others = { nobody: null, 'another citizen': { sub: 'marc' }, 'another town': { org: 'ORLAC' } };
+    const other = others[name as keyof typeof others];
+    if (other) storeFromOtherTab(other);
+    else localStorage.removeItem('nuvik-auth');
+    const stored = localStorage.getItem('nuvik-auth');
+    send(['/a']);
+    await refuse('/a');
+    server.expectOne(`${gateway}/auth/refresh`).flush(record('new'));
+    await settle();
+    server.expectOne(`${gateway}/a`).flush('a');
+    expect(localStorage.getItem('nuvik-auth')).toBe(stored);
+  });
+
+  it.each([
+    ['nobody', undefined, null, false],
+    ['the same citizen', {}, 'other-tab', true],
+    ['another citizen', { sub: 'marc' }, 'other-tab', false],
+  ])('hear late of a sign-out after which %s signed in', async (_, changes, stored, staysSignedIn) => {
+    if (changes) storeFromOtherTab(changes);
+    else localStorage.removeItem('nuvik-auth');
+    window.dispatchEvent(new StorageEvent('storage', { key: 'nuvik-auth', newValue: null }));
+    await settle();
+    expect(JSON.parse(localStorage.getItem('nuvik-auth') ?? 'null')?.accessToken ?? null).toBe(stored);
+    expect(!!TestBed.inject(Sessions).current().citizen).toBe(staysSignedIn);
   });
 
   it.each([

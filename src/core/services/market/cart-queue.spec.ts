@@ -1,29 +1,47 @@
 import { TestBed } from '@angular/core/testing';
-import { logout } from '@core/store/auth/auth.actions';
-import { provideMockActions } from '@ngrx/effects/testing';
-import type { Action } from '@ngrx/store';
-import { config, NEVER, Subject, throwError } from 'rxjs';
+import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
+import { authReducer } from '@core/store/auth/auth.reducer';
+import type { AuthInfo } from '@models';
+import { provideStore, Store } from '@ngrx/store';
+import { config, defer, NEVER, throwError } from 'rxjs';
 import { CartQueue } from './cart-queue';
+
+const signIn = (org: string) => setAuthInfo({ authInfo: { sub: 'anna', org } as AuthInfo });
 
 describe('CartQueue', () => {
   afterEach(() => (config.onUnhandledError = null));
 
-  it('tells a failure, or the end at a sign-out, to the asker alone', async () => {
+  it('tells a failure to the asker alone', async () => {
     const unhandled = vi.fn();
     config.onUnhandledError = unhandled;
-    const actions = new Subject<Action>();
-    TestBed.configureTestingModule({ providers: [provideMockActions(actions)] });
-    const queue = TestBed.inject(CartQueue);
-
+    TestBed.configureTestingModule({ providers: [provideStore({ auth: authReducer })] });
     const error = vi.fn();
-    queue.send(throwError(() => 'offline')).subscribe({ error });
+    TestBed.inject(CartQueue)
+      .send(throwError(() => 'offline'))
+      .subscribe({ error });
     expect(error).toHaveBeenCalledWith('offline');
-
-    const complete = vi.fn();
-    queue.send(NEVER).subscribe({ complete });
-    actions.next(logout());
-    expect(complete).toHaveBeenCalled();
     await new Promise((resolve) => setTimeout(resolve));
     expect(unhandled).not.toHaveBeenCalled();
+  });
+
+  it.each([
+    ['a sign-out', logout()],
+    ['a change of towns', signIn('KESTRIN')],
+  ])('ends with %s: nothing waits for the next cart, nor goes there', (_, leave) => {
+    TestBed.configureTestingModule({ providers: [provideStore({ auth: authReducer })] });
+    const store = TestBed.inject(Store);
+    const queue = TestBed.inject(CartQueue);
+    store.dispatch(signIn('LORIMONT'));
+    const complete = vi.fn();
+    const waiting = vi.fn(() => NEVER);
+    queue.send(NEVER).subscribe({ complete });
+    queue.send(defer(waiting)).subscribe({ complete });
+    store.dispatch(leave);
+    expect(complete).toHaveBeenCalledTimes(2);
+    expect(waiting).not.toHaveBeenCalled();
+
+    const next = vi.fn(() => NEVER);
+    queue.send(defer(next)).subscribe();
+    expect(next).toHaveBeenCalledOnce();
   });
 });

@@ -138,4 +138,21 @@ describe('CheckoutService', () => {
     expect(success).toHaveBeenCalledTimes(1);
     expect(heard).toEqual([]);
   });
+
+  it('does not hold up who signs in next, and opens nothing for who has left the page', () => {
+    pay(['pool']);
+    signIn('ben');
+    expect(TestBed.inject(CheckoutService).isPaying()).toBe(false);
+
+    const earlier = new Subject<boolean>();
+    sessionStorage.setItem('UNSETTLED_PAYMENT plans ben LORIMONT', '[]');
+    wasPaid = () => earlier;
+    const dialog = { title: 'Plans', total: 10 };
+    TestBed.inject(CheckoutService)
+      .pay({ cart: 'plans', content: ['pool'], charge, wasPaid, dialog })
+      .subscribe()
+      .unsubscribe();
+    earlier.next(false);
+    expect(close).toHaveBeenCalledOnce();
+  });
 });

@@ -1,8 +1,6 @@
 import { HttpErrorResponse } from '@angular/common/http';
-import { inject, Injectable, signal } from '@angular/core';
-import { selectAuthOrg, selectAuthSub } from '@core/store/auth/auth.selectors';
+import { computed, inject, Injectable } from '@angular/core';
 import type { PaymentSubmission } from '@models';
-import { createSelector, Store } from '@ngrx/store';
 import {
   AsyncSubject,
   catchError,
@@ -20,9 +18,11 @@ import {
   tap,
   timeout,
 } from 'rxjs';
+import { type Session, Sessions } from '../auth/session';
 import { isRefusal } from '../failure';
-import { WINDOW } from '../window';
 import { MessageService } from '../message/message.service';
+import { Underway } from '../underway';
+import { WINDOW } from '../window';
 import { PaymentService } from './payment.service';
 
 export interface Purchase<Content> {
@@ -56,40 +56,39 @@ export const patience = 90_000;
 const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);
 
-/** A payment is made in the name of a citizen, at a town. */
-const selectPayer = createSelector(selectAuthSub, selectAuthOrg, (user, town) => `${user} ${town}`);
+const keyOf = (cart: string, { key }: Session): string => `UNSETTLED_PAYMENT ${cart} ${key}`;
 
-/** Pays for a cart, once: one payment runs at a time, whichever page asks. */
+/** Pays for a cart, once: a citizen makes one payment at a time, whichever page asks. */
 @Injectable({ providedIn: 'root' })
 export class CheckoutService {
   private readonly payments = inject(PaymentService);
   private readonly messages = inject(MessageService);
-  private readonly user = inject(Store).selectSignal(selectAuthSub);
-  private readonly payer = inject(Store).selectSignal(selectPayer);
+  private readonly sessions = inject(Sessions);
   private readonly storage = inject(WINDOW).sessionStorage;
 
-  private readonly running = signal(false);
+  /** By session: who signs in next does not wait for the payment of who left. */
+  private readonly running = new Underway();
   /** From the citizen's press until the outcome is known. */
-  readonly isPaying = this.running.asReadonly();
+  readonly isPaying = computed(() => this.running.has(this.sessions.current().key));
 
   /**
-   * Emits the outcome once. The payment goes on without its subscriber; an outcome that comes after the citizen
-   * has signed out or changed towns waits for the next payment of that cart. The dialog closes by itself.
+   * Emits the outcome once. Who unsubscribes before the citizen has paid ends it, and no dialog opens any more;
+   * after that it goes on. An outcome that comes after the citizen has signed out or changed towns waits for the
+   * next payment of that cart. The dialog closes by itself.
    */
   pay<Content>(purchase: Purchase<Content>): Observable<PaymentOutcome<Content>> {
-    if (this.running()) return EMPTY;
-    this.running.set(true);
+    const session = this.sessions.hold();
+    if (this.running.has(session.key)) return EMPTY;
     const outcome = new AsyncSubject<PaymentOutcome<Content>>();
-    const payer = this.payer();
-    const key = this.keyOf(purchase.cart);
+    const leaving = new AsyncSubject<void>();
+    const key = keyOf(purchase.cart, session);
 
-    const user = this.user();
-    const isElsewhere = () => this.user() === user && this.payer() !== payer;
+    const isElsewhere = () => this.sessions.current().citizen === session.citizen && !session.isCurrent();
 
     const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       this.storage.setItem(key, JSON.stringify(purchase.content));
       const paid = { state: 'paid', content: purchase.content, submission } as const;
-      return purchase.charge(submission).pipe(
+      return session.send(purchase.charge(submission)).pipe(
         timeout(patience),
         take(1),
         // The cart is out of reach from another town, the answer is still the citizen's to know.
@@ -102,25 +101,27 @@ export class CheckoutService {
           const refused = { state: 'refused', failure } as const;
           if (isRefusal(failure)) return of({ outcome: refused, isSettled: true });
           const unpaid = hasAnswered(failure) ? refused : ({ state: 'unknown' } as const);
-          return defer(() => purchase.wasPaid(purchase.content)).pipe(
+          return session.send(defer(() => purchase.wasPaid(purchase.content))).pipe(
             take(1),
             map((wasPaid) => ({ outcome: wasPaid ? paid : unpaid, isSettled: wasPaid })),
             catchError(() => of({ outcome: { state: 'unknown' } as const, isSettled: false })),
           );
         }),
-        filter(() => this.payer() === payer),
+        filter(() => session.isCurrent()),
         tap(({ isSettled }) => isSettled && this.storage.removeItem(key)),
         map(({ outcome: result }) => result),
       );
     };
 
     const unlessPaid = (pay: () => Observable<PaymentOutcome<Content>>) =>
-      this.settleEarlier(purchase).pipe(switchMap((settled) => (settled ? of(settled) : pay())));
+      this.settleEarlier(purchase, session).pipe(switchMap((settled) => (settled ? of(settled) : pay())));
 
     const chargeCard = ({ title, total }: { title: string; total: number }) =>
       defer(() => {
         const dialog = this.payments.openPaymentDialog(title, total);
+        const closing = leaving.subscribe(() => dialog.close());
         return dialog.submit.pipe(
+          tap(() => closing.unsubscribe()),
           // A slow gateway may have ended the earlier payment while the citizen typed.
           exhaustMap((submission) => unlessPaid(() => send(submission))),
           take(1),
@@ -131,34 +132,34 @@ export class CheckoutService {
 
     const { dialog } = purchase;
     unlessPaid(() => (dialog ? chargeCard(dialog) : send()))
-      .pipe(finalize(() => this.running.set(false)))
+      .pipe(this.running.mark(session.key))
       .subscribe(outcome);
-    return outcome;
+    return outcome.pipe(
+      finalize(() => {
+        leaving.next();
+        leaving.complete();
+      }),
+    );
   }
 
   /**
    * Finds out about an earlier payment of the cart whose answer never came; emits undefined when there is none.
    * Every payment begins with it; a cart that the server keeps may have to be read after it.
    */
-  settleEarlier<Content>({
-    cart,
-    wasPaid,
-  }: Pick<Purchase<Content>, 'cart' | 'wasPaid'>): Observable<PaymentOutcome<Content> | undefined> {
-    const payer = this.payer();
-    const key = this.keyOf(cart);
+  settleEarlier<Content>(
+    { cart, wasPaid }: Pick<Purchase<Content>, 'cart' | 'wasPaid'>,
+    session = this.sessions.hold(),
+  ): Observable<PaymentOutcome<Content> | undefined> {
+    const key = keyOf(cart, session);
     const unsettled = this.storage.getItem(key);
     if (!unsettled) return of(undefined);
     const content = JSON.parse(unsettled) as Content;
-    return defer(() => wasPaid(content)).pipe(
+    return session.send(defer(() => wasPaid(content))).pipe(
       take(1),
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : undefined)),
       catchError(() => of({ state: 'unknown' } as const)),
-      filter(() => this.payer() === payer),
+      filter(() => session.isCurrent()),
       tap((settled) => settled?.state === 'paid' && this.storage.removeItem(key)),
     );
-  }
-
-  private keyOf(cart: string): string {
-    return `UNSETTLED_PAYMENT ${cart} ${this.payer()}`;
   }
 }

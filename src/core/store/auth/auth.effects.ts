@@ -1,13 +1,14 @@
 import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
-import { isSecureAddress } from '@core/services/web-address';
 import { AuthService } from '@core/services/auth/auth.service';
-import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
+import { Sessions } from '@core/services/auth/session';
 import { signInKey } from '@core/services/auth/sign-in-key';
+import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
 import { SignInStorage } from '@core/services/auth/sign-in-storage';
 import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
+import { isSecureAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
 import type { SwitchOrganisationAnswer, TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -44,6 +45,7 @@ export class AuthEffects {
   private readonly authService = inject(AuthService);
   private readonly renewal = inject(SignInRenewal);
   private readonly signInStorage = inject(SignInStorage);
+  private readonly sessions = inject(Sessions);
   private readonly injector = inject(Injector);
   private readonly store = inject(Store);
   private readonly window = inject(WINDOW);
@@ -196,12 +198,17 @@ export class AuthEffects {
     this.actions$.pipe(
       ofType(AuthActions.refresh),
       withLatestFrom(this.store.select(selectAuthState)),
-      mergeMap(([, authInfo]) =>
-        this.renewal.renew(authInfo).pipe(
-          mergeMap((record) => [AuthActions.setAuthInfo(record), AuthActions.refreshSuccess()]),
+      mergeMap(([, authInfo]) => {
+        const session = this.sessions.hold();
+        return this.renewal.renew(authInfo).pipe(
+          mergeMap((record) => [
+            // The citizen may have changed towns meanwhile.
+            ...(session.isCurrent() ? [AuthActions.setAuthInfo(record)] : []),
+            AuthActions.refreshSuccess(),
+          ]),
           catchError((error) => of(AuthActions.refreshError({ error }))),
-        ),
-      ),
+        );
+      }),
       untilSignedOut(this.actions$),
     ),
   );
@@ -231,6 +238,8 @@ export class AuthEffects {
   private readonly signedOutElsewhere$ = fromEvent<StorageEvent>(this.window, 'storage').pipe(
     withLatestFrom(this.store.select(selectIsAuthenticated)),
     filter(([{ key, newValue }, isAuthenticated]) => key === signInKey && !newValue && isAuthenticated),
+    // A background tab may hear of it when the same citizen has long signed in again.
+    filter(() => !this.signInStorage.holdsOwn()),
     share(),
   );
 

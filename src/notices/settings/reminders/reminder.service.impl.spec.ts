@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { MatDialog } from '@angular/material/dialog';
 import { Router } from '@angular/router';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { setProfile } from '@core/store/user/user.actions';
 import { userReducer } from '@core/store/user/user.reducer';
 import { NotificationChannel, ReminderType } from '@models';
@@ -20,7 +21,7 @@ describe('ReminderServiceImpl', () => {
     navigate.mockClear();
     TestBed.configureTestingModule({
       providers: [
-        provideStore({ user: userReducer }),
+        provideStore({ auth: authReducer, user: userReducer }),
         ReminderServiceImpl,
         { provide: Router, useValue: { navigate } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },

@@ -3,7 +3,7 @@ import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 
-export interface ConfirmDialogButton {
+interface ConfirmDialogButton {
   text: string;
   class: string;
 }

@@ -4,6 +4,7 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { provideStore } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, Subject } from 'rxjs';
@@ -38,7 +39,7 @@ const setUp = async (memberId = '') => {
   }
   TestBed.configureTestingModule({
     providers: [
-      provideStore(),
+      provideStore({ auth: authReducer }),
       provideTranslateService(),
       { provide: MatDialog, useValue: { open } },
       { provide: MessageService, useValue: { failure: (_: unknown, text: string) => error(text) } },

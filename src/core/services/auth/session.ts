@@ -1,0 +1,94 @@
+import { HttpContextToken, type HttpRequest } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import { selectAuthState } from '@core/store/auth/auth.selectors';
+import { Store } from '@ngrx/store';
+import { filter, type MonoTypeOperatorFunction, Observable, takeUntil } from 'rxjs';
+
+/*
+ * What a citizen begins belongs to him, and to the town where he is signed in. He may sign out, change towns or
+ * leave the computer to somebody else before it is done.
+ *
+ * A single request needs no care: it keeps its session, also when it is repeated. An action of several steps takes
+ * hold of the session when the citizen presses, and sends the later ones in it:
+ *
+ *   const session = this.sessions.hold();
+ *   return this.upload(pictures).pipe(switchMap((urls) => session.send(this.http.post(url, { urls }))));
+ *
+ * Once he has left, a request still goes out with the last token that its session had: the gateway finishes what he
+ * began, or refuses it, but never does it for another citizen or town. What should rather end asks `isCurrent`.
+ */
+export class Session {
+  /** Renewed while the session lasts. */
+  accessToken?: string;
+  readonly key: string;
+
+  constructor(
+    private readonly sessions: Sessions,
+    readonly citizen?: string,
+    readonly town?: string,
+  ) {
+    this.key = `${citizen} ${town}`;
+  }
+
+  /** Whether the citizen is still signed in to the town, or again. */
+  isCurrent(): boolean {
+    return this.sessions.current().key === this.key;
+  }
+
+  /** The request belongs to this session, whoever is signed in when it is sent. */
+  send<Answer>(request$: Observable<Answer>): Observable<Answer> {
+    return new Observable((subscriber) => this.sessions.within(this, () => request$.subscribe(subscriber)));
+  }
+
+  /** Ends what only matters while the citizen is here. */
+  untilEnded<Value>(): MonoTypeOperatorFunction<Value> {
+    return takeUntil(this.sessions.changes$.pipe(filter(() => !this.isCurrent())));
+  }
+}
+
+const owner = new HttpContextToken<Session | undefined>(() => undefined);
+
+@Injectable({ providedIn: 'root' })
+export class Sessions {
+  private readonly store = inject(Store);
+  private readonly auth = this.store.selectSignal(selectAuthState);
+  private latest = new Session(this);
+  private sender?: Session;
+
+  readonly changes$ = this.store.select(selectAuthState);
+
+  constructor() {
+    // A session has to know its last token before it ends.
+    this.changes$.subscribe(() => this.current());
+  }
+
+  /** Of whoever is signed in now; a signal's reader learns of changes. */
+  current(): Session {
+    const { sub, org, accessToken } = this.auth();
+    if (this.latest.citizen !== sub || this.latest.town !== org) this.latest = new Session(this, sub, org);
+    this.latest.accessToken = accessToken;
+    return this.latest;
+  }
+
+  /** The session that what begins now belongs to: the current one, or that of the action that begins it. */
+  hold(): Session {
+    return this.sender ?? this.current();
+  }
+
+  /** A request belongs to the session in which it was first sent. */
+  of({ context }: HttpRequest<unknown>): Session {
+    const session = context.get(owner) ?? this.hold();
+    context.set(owner, session);
+    return session;
+  }
+
+  within<Result>(session: Session, begin: () => Result): Result {
+    const before = this.sender;
+    this.sender = session;
+    try {
+      return begin();
+    } finally {
+      this.sender = before;
+    }
+  }
+}
