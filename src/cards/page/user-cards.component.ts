@@ -6,50 +6,31 @@ import {
   inject,
   Injector,
   linkedSignal,
-  signal,
-  type Type,
   viewChild,
 } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
-import type { MatDialogConfig } from '@angular/material/dialog';
 import { Router } from '@angular/router';
-import { Capacitor } from '@capacitor/core';
 import { injectReport } from '@core/services/analytics/report';
-import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
-import { openLazyDialog } from '@core/services/lazy-dialog';
-import { MessageService } from '@core/services/message/message.service';
 import {
   selectLanguage,
   selectOrganisation,
   selectOrganisationTag,
 } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
-import {
-  type CardRequest,
-  CardType,
-  type CoreConfig,
-  DefaultRequiredFieldsForCard,
-  type FamilyMember,
-} from '@models';
+import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
+import type { CardType, CoreConfig, FamilyMember } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
-import { catchError, EMPTY, finalize, forkJoin, of, type Observable, switchMap } from 'rxjs';
-import { FamilyMemberButtonComponent, openAddFamilyMember } from '@features/family';
+import { catchError, forkJoin, of } from 'rxjs';
 import { injectTextOf } from '../card-config';
 import * as rules from '../card-rules';
-import { CardAction, type CardActionEvent, type CardHolder, idOf, type ShownCard } from '../card-rules';
+import { CardAction, type CardActionEvent, type CardHolder, idOf } from '../card-rules';
 import { CardComponent } from '../card-view/card.component';
 import { FamilyCardComponent } from '../card-view/family-card.component';
-import type { IncompleteProfileDialogData } from '../incomplete-profile/incomplete-profile-dialog.component';
-import type { LinkingCardDialogData } from '../linking/linking-card-dialog.component';
-import {
-  type ConfirmCardDialogData,
-  type CreateCardDialogData,
-  sendCardRequest,
-} from '../request/send-card-request';
+import { CardActions } from './card-actions';
 
 const usualCoreConfig: CoreConfig = { maximumFileAttachments: 10 };
 
@@ -63,17 +44,17 @@ const usualCoreConfig: CoreConfig = { maximumFileAttachments: 10 };
     LoadStateComponent,
     TranslatePipe,
   ],
+  providers: [CardActions],
   templateUrl: './user-cards.component.html',
   styleUrl: './user-cards.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class UserCardsComponent {
+  private readonly actions = inject(CardActions);
   private readonly cards = inject(UserCardsService);
   private readonly injector = inject(Injector);
-  private readonly messages = inject(MessageService);
   private readonly router = inject(Router);
   private readonly store = inject(Store);
-  private readonly translate = inject(TranslateService);
   private readonly reportFamily = injectReport('Family Actions');
   private readonly reportManagement = injectReport('Family Management');
 
@@ -147,7 +128,7 @@ export class UserCardsComponent {
     () => this.chosenCardType() ?? rules.defaultCardType(this.cardConfig()),
   );
   protected readonly card = computed(() => this.shownWallet().get(this.selectedCardType()));
-  protected readonly subscribeLoading = signal(false);
+  protected readonly subscribeLoading = this.actions.subscribeLoading;
 
   protected readonly maxFamilyMembers = computed(() => this.configuration()?.family?.maxFamilyMember ?? 0);
   protected readonly canAddMember = computed(() => {
@@ -195,112 +176,23 @@ export class UserCardsComponent {
       orgConfig,
       coreConfig: this.coreConfig(),
       refreshFamilyLinks: () => this.familyLinks.reload(),
-    }).subscribe({ error: (failure: unknown) => this.messages.failure(failure) });
+    }).subscribe();
   }
 
   protected handleCardActions({ action, card }: CardActionEvent): void {
     const member = this.member();
     const profile = member ?? this.profile();
     if (!profile) return;
-    const person = { profile, onBehalfOfFamilyMember: !!member };
-    if (action === CardAction.ADD_TO_APP_WALLET) this.handleCardAddToAppWallet(idOf(profile), card);
-    else if (this.lacksData(person)) return;
-    else if (action === CardAction.LINK) this.handleCardLink({ ...person, cardType: card.cardType });
-    else this.handleCardCreation({ ...person, action, card });
-  }
-
-  /** Opens the notice about what the profile lacks for any card. */
-  private lacksData(person: Omit<IncompleteProfileDialogData, 'requiredFields'>): boolean {
-    const requiredFields =
-      this.configuration()?.features?.cardRequiredFields ?? Object.values(DefaultRequiredFieldsForCard);
-    if (!rules.missingFields(person.profile, requiredFields).length) return false;
-    this.open<IncompleteProfileDialogData>(
-      () =>
-        import('../incomplete-profile/incomplete-profile-dialog.component').then(
-          (m) => m.IncompleteProfileDialogComponent,
-        ),
-      { ...person, requiredFields },
-      { maxWidth: '600px' },
-    ).subscribe();
-    return true;
-  }
-
-  private handleCardLink(data: LinkingCardDialogData): void {
-    this.open<LinkingCardDialogData>(
-      () => import('../linking/linking-card-dialog.component').then((m) => m.LinkingCardDialogComponent),
-      data,
-    ).subscribe((isLinked) => isLinked && this.refresh(data.profile));
-  }
-
-  /** A card that builds on others, or is approved at once, needs no more than a look at what it will carry. */
-  private handleCardCreation(data: CreateCardDialogData): void {
-    const { requiredCards: [requiredType] = [], autoApprove } =
-      this.cardConfig().find(({ type }) => type === data.card.cardType) ?? {};
-    if (!requiredType && !autoApprove) {
-      this.open<CreateCardDialogData>(
-        () => import('../request/create-card-dialog.component').then((m) => m.CreateCardDialogComponent),
-        data,
-      ).subscribe(() => this.refresh(data.profile));
+    if (action === CardAction.ADD_TO_APP_WALLET) {
+      const view = this.cardView() ?? this.familyCardView();
+      this.actions
+        .addToAppWallet(idOf(profile), card)
+        .subscribe({ error: () => view?.offerWalletAgain(card) });
       return;
     }
-    const source = requiredType && this.shownWallet().get(requiredType);
-    this.open<ConfirmCardDialogData>(
-      () => import('../request/confirm-card-dialog.component').then((m) => m.ConfirmCardDialogComponent),
-      { ...data, card: fillIn(data.card, source || data.card, data.profile) },
-    ).subscribe((isConfirmed) => isConfirmed && this.autoApproveCardCreation(data));
-  }
-
-  private autoApproveCardCreation(data: CreateCardDialogData): void {
-    const { card, profile, action, onBehalfOfFamilyMember } = data;
-    const { firstName, lastName, picture, sex, birthDate, addresses } = profile;
-    const request: CardRequest = {
-      cardType: card.cardType,
-      address: addresses?.[0],
-      firstName,
-      lastName,
-      photo: picture,
-      sex,
-      birthDate,
-      proofOfIdentity: [],
-      _id: card._id,
-    };
-    const isMemberRenewal = action === CardAction.RENEW && onBehalfOfFamilyMember;
-    const texts = `user-cards.${isMemberRenewal ? 'renew' : 'create'}.messages`;
-
-    this.subscribeLoading.set(true);
-    sendCardRequest(this.cards, request, data)
-      .pipe(finalize(() => this.subscribeLoading.set(false)))
-      .subscribe({
-        next: () => {
-          this.messages.success(this.translate.instant(`${texts}.success`));
-          this.refresh(profile);
-        },
-        error: () => {
-          this.messages.error(this.translate.instant(`${texts}.error`));
-          this.refresh(profile);
-        },
-      });
-  }
-
-  private handleCardAddToAppWallet(personId: string, card: ShownCard): void {
-    const view = this.cardView() ?? this.familyCardView();
-    if (!Capacitor.isNativePlatform()) return;
-    this.cards
-      .addToAppWallet(personId, card.cardType, Capacitor.getPlatform())
-      .pipe(
-        switchMap((answer) => {
-          const url = answer.replace(/^"|"$/g, '').replaceAll('\\"', '"');
-          if (!isSecureAddress(url)) throw new Error('Invalid URL format');
-          return openInBrowser(url);
-        }),
-      )
-      .subscribe({
-        error: (error: unknown) => {
-          console.error(error);
-          this.messages.error(this.translate.instant('user-cards.my-card.walletError'));
-          view?.offerWalletAgain(card);
-        },
-      });
+    this.actions
+      .obtain({ action, card, profile, onBehalfOfFamilyMember: !!member }, this.shownWallet())
+      .subscribe(() => this.refresh(profile));
   }
 
   /** What has changed shows at once, unless the citizen has gone on to somebody else. */
@@ -314,32 +206,4 @@ export class UserCardsComponent {
     if (member) this.selectFamilyMember(member);
     else this.wallet.reload();
   }
-
-  private open<Data>(
-    loadComponent: () => Promise<Type<unknown>>,
-    data: Data,
-    config: MatDialogConfig = { panelClass: ['create-dialog', 'dialog-fills-phone'] },
-  ): Observable<unknown> {
-    return openLazyDialog<unknown, unknown, Data>(this.injector, loadComponent, {
-      ...config,
-      autoFocus: 'dialog',
-      data,
-    }).pipe(
-      switchMap((dialog) => dialog.afterClosed()),
-      catchError((failure: unknown) => {
-        this.messages.failure(failure);
-        return EMPTY;
-      }),
-    );
-  }
 }
-
-/** What the review shows of the person: as on another card, or else as in the profile. */
-const fillIn = (card: ShownCard, source: ShownCard, profile: CardHolder): ShownCard => ({
-  ...card,
-  firstName: source.firstName || profile.firstName,
-  lastName: source.lastName || profile.lastName,
-  photo: source.photo || profile.picture,
-  sex: source.sex || profile.sex,
-  birthDate: source.birthDate || profile.birthDate,
-});
