@@ -1,5 +1,5 @@
 import { classesByDay } from './calendar/calendar-marks';
-import { listMonth, readCollections, readDay } from './collections/collection-rules';
+import { listMonth, readCollections, readDayInWords } from './collections/collection-rules';
 import { nameDay } from './days';
 import { moduleAddress } from './embedded/module-address';
 import { tellPeriod } from './events/event-period';
@@ -74,12 +74,12 @@ describe('the day of a collection', () => {
     ['Friday May 1st', '2026-05-01'],
     ['Wed 14 Oct', '2026-10-14'],
   ])('%s', (text, day) => {
-    expect(readDay(text, 2026)).toEqual(date(day));
+    expect(readDayInWords(text, 2026)).toEqual(date(day));
   });
 
   it('is none where the text names none', () => {
-    expect(readDay('every Tuesday', 2026)).toBeUndefined();
-    expect(readDay('February 30', 2026)).toBeUndefined();
+    expect(readDayInWords('every Tuesday', 2026)).toBeUndefined();
+    expect(readDayInWords('February 30', 2026)).toBeUndefined();
     const entry = { name: 'Glass', icon: '', color: '#D1FAFF', date: 'January 6' };
     expect(readCollections([entry, { ...entry, rRuleDate: '2026-01-01' }])).toHaveLength(1);
   });

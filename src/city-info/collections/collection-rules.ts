@@ -23,7 +23,7 @@ const months = [
 ];
 
 /** The gateway names the day as its readers do, say "mardi 6 janvier", and the year apart from it. */
-export const readDay = (text: string, year: number): Date | undefined => {
+export const readDayInWords = (text: string, year: number): Date | undefined => {
   const words = text
     .normalize('NFD')
     .toLowerCase()
@@ -43,7 +43,7 @@ export const readDay = (text: string, year: number): Date | undefined => {
 export const readCollections = (entries: readonly CollectionEntry[]): WasteCollection[] =>
   entries.flatMap((entry, index) => {
     const year = /^(\d{4})-/.exec(entry.rRuleDate ?? '')?.[1];
-    const date = readDay(entry.date, Number(year));
+    const date = readDayInWords(entry.date, Number(year));
     return date ? [{ ...entry, id: `${year}-${index}`, date }] : [];
   });
 

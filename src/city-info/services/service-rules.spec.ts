@@ -1,5 +1,5 @@
 import type { ServiceState } from '@models';
-import { listDays, selectStarred, weekOf } from './service-rules';
+import { datesOfWeek, listDays, selectStarred } from './service-rules';
 
 const service = (name: string, members: Partial<ServiceState> = {}): ServiceState => ({
   name,
@@ -22,7 +22,7 @@ describe('services', () => {
   });
 
   it('show the week that ends on Sunday', () => {
-    const days = (today: string) => weekOf(new Date(today)).map((date) => date.getDate());
+    const days = (today: string) => datesOfWeek(new Date(today)).map((date) => date.getDate());
     expect(days('2025-01-08T12:00')).toEqual([6, 7, 8, 9, 10, 11, 12]);
     expect(days('2025-01-12T23:00')).toEqual([6, 7, 8, 9, 10, 11, 12]);
   });

@@ -29,7 +29,7 @@ const week = [
 ];
 
 /** The days from Monday to Sunday among which today is. */
-export const weekOf = (today: Date): Date[] => {
+export const datesOfWeek = (today: Date): Date[] => {
   const monday = today.getDate() - ((today.getDay() + 6) % 7);
   return week.map((_, index) => new Date(today.getFullYear(), today.getMonth(), monday + index));
 };
@@ -38,7 +38,7 @@ export const listDays = (
   { operationTime, nonOverrideOperationTime }: ServiceState,
   today: Date,
 ): DayRow[] => {
-  const dates = weekOf(today);
+  const dates = datesOfWeek(today);
   return week.flatMap((day, index) => {
     const ranges = operationTime?.[day];
     if (!ranges) return [];

@@ -6,7 +6,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { TimeFormatPipe } from '@shared/pipes/time-format.pipe';
-import { isOverridden, listDays, weekOf } from './service-rules';
+import { datesOfWeek, isOverridden, listDays } from './service-rules';
 
 /** All about one municipal service, with its hours of this week. */
 @Component({
@@ -27,7 +27,7 @@ export class ServiceStateDetailDialogComponent {
   protected readonly showsHours = this.service.displaySchedules !== false;
   protected readonly days = listDays(this.service, this.today);
   protected readonly week = computed(() => {
-    const dates = weekOf(this.today);
+    const dates = datesOfWeek(this.today);
     return [dates[0], dates[6]]
       .map((date) => this.write(date, { month: 'long', day: 'numeric' }))
       .join(' - ');

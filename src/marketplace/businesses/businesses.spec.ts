@@ -1,5 +1,5 @@
 import { type Business, BusinessScheduleType } from '@models';
-import { weekOf } from './detail/business-week';
+import { openingWeekOf } from './detail/business-week';
 import { describeChip, noFilters, toCategoryOption, toShopSearch } from './list/business-filters';
 import { formatBusinessAddress, shareText } from './share-business';
 
@@ -54,10 +54,10 @@ describe('a shop', () => {
       ({
         schedules: { displaySchedules, schedules: [{ type: BusinessScheduleType.Default, schedule }] },
       }) as Business;
-    const week = weekOf(shop(true), new Date('2025-01-06T12:00'));
+    const week = openingWeekOf(shop(true), new Date('2025-01-06T12:00'));
     expect(week.map(({ isClosed }) => isClosed)).toEqual([true, false, true, true, true, true, true]);
     expect(week.findIndex(({ isToday }) => isToday)).toBe(1);
     expect(week[1].hours).toBe('9:00 AM - 5:30 PM');
-    expect(weekOf(shop(false))).toEqual([]);
+    expect(openingWeekOf(shop(false))).toEqual([]);
   });
 });

@@ -2,7 +2,7 @@ import type { MarketCart, MarketCartItem } from '@models';
 import { readAmount } from '../donations/amount/read-amount';
 import { getStatusText, sortTickets } from '../tickets/history/sort-tickets';
 import { longDay, shortDay } from '../tickets/ticket-day';
-import { formatDay, formatPrice, isSameCart, isTicket, readDay, round2, totalsOf } from './market-rules';
+import { formatDay, formatPrice, fromDayText, isSameCart, isTicket, round2, totalsOf } from './market-rules';
 
 const line = (id: string, subtotal: number, quantity?: number): MarketCartItem => ({
   _id: `line ${id}`,
@@ -55,7 +55,7 @@ describe('days', () => {
   it('are those of the calendar, in any time zone', () => {
     expect(formatDay('2025-03-07')).toBe('03-07-2025');
     expect(formatDay(undefined)).toBe('');
-    expect(['2025-02-30', '2025-03-07T00:00', 20250307].map(readDay)).toEqual([
+    expect(['2025-02-30', '2025-03-07T00:00', 20250307].map(fromDayText)).toEqual([
       undefined,
       undefined,
       undefined,

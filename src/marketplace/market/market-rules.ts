@@ -11,7 +11,7 @@ export const formatPrice = (amount: number): string =>
 const dayAlone = /^(\d{4})-(\d{2})-(\d{2})$/;
 
 /** Midnight here for a day without a time; nothing for what is no such day. */
-export const readDay = (text: unknown): Date | undefined => {
+export const fromDayText = (text: unknown): Date | undefined => {
   const [, year, month, day] = dayAlone.exec(typeof text === 'string' ? text : '')?.map(Number) ?? [];
   const date = new Date(year, month - 1, day);
   return date.getMonth() === month - 1 && date.getDate() === day ? date : undefined;
@@ -25,7 +25,7 @@ export const toDayText = (date: Date): string => {
 
 /** 7 March 2025 as 03-07-2025, in both languages. */
 export const formatDay = (text: string | undefined): string => {
-  const date = readDay(text) ?? new Date(text ?? '');
+  const date = fromDayText(text) ?? new Date(text ?? '');
   if (isNaN(date.getTime())) return '';
   const [year, month, day] = toDayText(date).split('-');
   return `${month}-${day}-${year}`;

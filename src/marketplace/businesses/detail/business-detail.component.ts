@@ -12,7 +12,7 @@ import { BusinessPictureComponent } from '../business-picture.component';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
 import { getBusinessOpenStatus } from '../opening-hours';
 import { formatBusinessAddress, googleMapsSearchUrl } from '../share-business';
-import { weekOf } from './business-week';
+import { openingWeekOf } from './business-week';
 
 /** Everything about one shop. */
 @Component({
@@ -65,7 +65,7 @@ export class BusinessDetailComponent {
   });
   protected readonly formattedBusinessHours = computed(() => {
     const business = this.business();
-    return business ? weekOf(business) : [];
+    return business ? openingWeekOf(business) : [];
   });
   protected readonly today = computed(() => {
     const day = this.formattedBusinessHours().find(({ isToday }) => isToday);

@@ -11,7 +11,7 @@ interface BusinessDayHours {
 }
 
 /** The week of a shop that shows its hours, Sunday first. */
-export const weekOf = (business: Business, today = new Date()): BusinessDayHours[] => {
+export const openingWeekOf = (business: Business, today = new Date()): BusinessDayHours[] => {
   if (!business.schedules?.displaySchedules) return [];
   const week = getDefaultWeek(business);
   return weekdays.map((day, index) => {

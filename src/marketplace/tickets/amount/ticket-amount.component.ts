@@ -12,7 +12,7 @@ import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { concat, finalize, forkJoin, last, map, type Observable, of, switchMap } from 'rxjs';
 import { MarketLogoComponent } from '../../market/market-logo.component';
-import { formatPrice, readDay, round2, toDayText } from '../../market/market-rules';
+import { formatPrice, fromDayText, round2, toDayText } from '../../market/market-rules';
 import { TicketChoiceService } from '../ticket-choice.service';
 import { shortDay } from '../ticket-day';
 import { type ShopTicketType, TicketsService } from '../tickets.service';
@@ -47,10 +47,10 @@ export class TicketAmountComponent {
     TicketCategory | undefined;
   protected readonly categoryPath = categoryPath;
   protected readonly formatPrice = formatPrice;
-  protected readonly minDate = readDay(toDayText(new Date())) ?? new Date();
+  protected readonly minDate = fromDayText(toDayText(new Date())) ?? new Date();
 
   private readonly day = signal(this.choice.firstDay());
-  protected readonly selectedDate = computed(() => readDay(this.day()) ?? this.minDate);
+  protected readonly selectedDate = computed(() => fromDayText(this.day()) ?? this.minDate);
   protected readonly formattedDate = computed(() => shortDay(this.selectedDate(), this.language()));
 
   protected readonly load = rxResource({

@@ -19,7 +19,7 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map, type Observable, of, switchMap } from 'rxjs';
 import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
 import { MarketCheckoutService } from '../../market/market-checkout.service';
-import { formatPrice, isTicket, readDay, totalsOf } from '../../market/market-rules';
+import { formatPrice, fromDayText, isTicket, totalsOf } from '../../market/market-rules';
 import { TicketChoiceService } from '../ticket-choice.service';
 import { longDay } from '../ticket-day';
 import { TicketsService } from '../tickets.service';
@@ -147,7 +147,7 @@ export class TicketCartComponent {
       const id = (this.isTicket()(line) && item?._id) || _id;
       return { id, name: item?.name ?? '', icon, amount };
     }
-    const day = readDay(choice.day);
+    const day = fromDayText(choice.day);
     return {
       id: ticket.id,
       name: this.translate.instant(ticket.name),

@@ -1,11 +1,11 @@
 import type { PurchasedTicket } from '@models';
-import { readDay, toDayText } from '../../market/market-rules';
+import { fromDayText, toDayText } from '../../market/market-rules';
 
 /** Current tickets, the earliest first, and past ones, the latest first; those without a day are left out. */
 export const sortTickets = (tickets: readonly PurchasedTicket[], now = new Date()) => {
   const today = toDayText(now);
   const dated = tickets.filter((ticket) => {
-    if (readDay(ticket.date)) return true;
+    if (fromDayText(ticket.date)) return true;
     console.warn('Skipping ticket due to invalid or missing date property:', ticket);
     return false;
   });
