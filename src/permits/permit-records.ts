@@ -27,6 +27,13 @@ export interface PermitPaymentChoice {
   paymentOption: PermitPaymentOption;
 }
 
+/** A permit that is paid on its own, apart from the basket. */
+export interface SinglePermit {
+  price: number;
+  sousGroup?: number | null;
+  periode?: string;
+}
+
 /** A permit of the citizen, as the vendor sends it. */
 export interface Permit {
   id: number | string;

@@ -1,3 +1,17 @@
+export interface PostalAddress {
+  unit?: string;
+  number?: string;
+  streetName?: string;
+  street?: string;
+  city?: string;
+  province?: string;
+  postCode?: string;
+  country?: string;
+  latitude?: number;
+  longitude?: number;
+  isPrimary?: boolean;
+}
+
 /** One civic address of the gateway's address register. */
 export interface CivicAddress {
   unit?: string;

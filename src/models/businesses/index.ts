@@ -1,4 +1,4 @@
-import type { Days, TimeRange } from '..';
+import type { Days, TimeRange } from '../services';
 
 export enum BusinessScheduleType {
   Default = 'DEFAULT',

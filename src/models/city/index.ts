@@ -1,7 +1,7 @@
-import type { PostalAddress } from '../profiles';
-import type { RequestStatus } from '../requests';
+import type { PostalAddress } from '../addresses';
 import type { NoticeCategory } from '../organisations';
-import type { Days } from '../services';
+import type { RequestStatus } from '../requests';
+import type { WeekHours } from '../services';
 
 export interface CollectionEntry {
   name: string;
@@ -62,14 +62,6 @@ export interface ServiceStatus {
   name: string;
   color?: string;
 }
-
-/** Times of a 24-hour clock, as "HH:MM". */
-export interface TimeRange {
-  from: string;
-  to: string;
-}
-
-export type WeekHours = Partial<Record<Days, TimeRange[] | null>>;
 
 export interface ServiceState {
   _id?: string;

@@ -1,7 +1,7 @@
-import type { ConsultationConnectorAccessType, Module } from '../common';
-import type { NotificationChannel } from '../notices';
-import type { CtaCarouselConfig, ProfileField } from '../configuration';
 import type { CardConfig, CardPrintLayouts, CardType, LocalizedText } from '../cards';
+import type { ConsultationConnectorAccessType, Module } from '../common';
+import type { CtaCarouselConfig, ProfileField } from '../configuration';
+import type { NotificationChannel } from '../notices';
 
 export interface Coordinates {
   lat: number;

@@ -1,9 +1,10 @@
-import type { SSOProviderBehavior } from '../connectors';
+import type { PostalAddress } from '../addresses';
 import type { FamilyLinkType, Sex } from '../common';
+import type { SSOProviderBehavior } from '../connectors';
 import type { NotificationChannel } from '../notices';
+import type { CreditCardType } from '../payments';
 import type { ReminderType } from '../reminders';
 import type { LinkedAccountState } from '../users';
-import type { CreditCardType } from '../payments';
 import type { Wallet } from '../wallet';
 
 /** The sign-in record, also the JSON object kept in local storage. */
@@ -33,20 +34,6 @@ export interface Credentials {
 export interface TokenCredentials {
   token: string;
   password: string;
-}
-
-export interface PostalAddress {
-  unit?: string;
-  number?: string;
-  streetName?: string;
-  street?: string;
-  city?: string;
-  province?: string;
-  postCode?: string;
-  country?: string;
-  latitude?: number;
-  longitude?: number;
-  isPrimary?: boolean;
 }
 
 export interface Position {

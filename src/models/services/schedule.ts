@@ -8,6 +8,14 @@ export enum Days {
   SUNDAY = 'SUNDAY',
 }
 
+/** Times of a 24-hour clock, as "HH:MM". */
+export interface TimeRange {
+  from: string;
+  to: string;
+}
+
+export type WeekHours = Partial<Record<Days, TimeRange[] | null>>;
+
 export enum ScheduleType {
   CUSTOM = 'CUSTOM',
   DEFAULT = 'DEFAULT',

@@ -1,5 +1,5 @@
+import type { PostalAddress } from '../addresses';
 import type { CardActionType, CardPrintLayouts, CardStatus, CardType } from '../cards';
-import type { PostalAddress } from '../profiles';
 import type { SubscriptionType } from '../subscriptions';
 
 export interface UserCard {

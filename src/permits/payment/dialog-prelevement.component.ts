@@ -5,9 +5,9 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
+import type { SinglePermit } from '../permit-records';
 import { instalmentCounts } from '../permit-rules';
 import { PermitBasketService } from '../services/permit-basket.service';
-import type { SinglePermit } from './payment-options.service';
 
 /** Over how many pay cheques the price is spread. */
 @Component({

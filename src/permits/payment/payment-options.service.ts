@@ -2,18 +2,11 @@ import { DOCUMENT, inject, Injectable, Injector, type Type } from '@angular/core
 import { MatDialog } from '@angular/material/dialog';
 import { focusWhenLost } from '@shared/dialogs/focus-when-lost';
 import { filter, map, type Observable, of, switchMap, tap } from 'rxjs';
-import { type PermitPaymentChoice, PermitPaymentOption } from '../permit-records';
+import { type PermitPaymentChoice, PermitPaymentOption, type SinglePermit } from '../permit-records';
 import { PermitBasketService } from '../services/permit-basket.service';
 import { DialogConfirmPayementComponent } from './dialog-confirm-payement.component';
 import { DialogPrelevementComponent } from './dialog-prelevement.component';
 import { PermitDialogConfirmComponent } from './permit-dialog-confirm.component';
-
-/** A permit that is paid on its own, apart from the basket. */
-export interface SinglePermit {
-  price: number;
-  sousGroup?: number | null;
-  periode?: string;
-}
 
 const panelClass = 'dialog-fills-phone';
 

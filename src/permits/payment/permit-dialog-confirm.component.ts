@@ -9,11 +9,15 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormTextareaComponent } from '@shared/forms/textarea/form-textarea.component';
-import { type PermitPaymentChoice, PermitPaymentOption, university } from '../permit-records';
+import {
+  type PermitPaymentChoice,
+  PermitPaymentOption,
+  type SinglePermit,
+  university,
+} from '../permit-records';
 import { canPayrollPayBasket, canPayrollPayPermit } from '../permit-rules';
 import { VeskSelectPermitComponent } from '../select/vesk-select-permit.component';
 import { PermitBasketService } from '../services/permit-basket.service';
-import type { SinglePermit } from './payment-options.service';
 
 const inOneLine = ({ number, unit, street, city, province, postCode }: PostalAddress): string =>
   `${number} ${unit ? `#${unit}` : ''} ${street}, ${city}, ${province}, ${postCode}`;
