@@ -5,7 +5,7 @@ import type { Fault, LogEntry } from './platform/traffic';
 
 export type { LogEntry, Mail };
 
-export interface Peek {
+interface Peek {
   charges: Record<string, unknown>[];
   mails: Mail[];
   requests: StoredRequest[];

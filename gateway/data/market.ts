@@ -100,5 +100,3 @@ const ticketShops: TicketShop[] = [
 
 export const marketOf = (tag: string) =>
   tag === 'LORIMONT' ? { causes, ticketShops } : { causes: [], ticketShops: [] };
-
-export type Market = ReturnType<typeof marketOf>;

@@ -12,8 +12,7 @@ export const demoPassword = 'Bonjour2024';
 
 export const personId = (email: string) => idOf(`person ${email}`);
 
-export const portraitUrl = (name: string) =>
-  `${outsideUrl}/images/prod/portraits/${encodeURIComponent(name)}.svg`;
+const portraitUrl = (name: string) => `${outsideUrl}/images/prod/portraits/${encodeURIComponent(name)}.svg`;
 
 const expiresIn = (years: number) => new Date().getFullYear() + years;
 

@@ -368,7 +368,7 @@ const smallShops: Shop[] = [
 
 const shopsByTown: Record<string, Shop[] | undefined> = { LORIMONT: [...lorimontShops, ...smallShops] };
 
-export const shopId = (town: Town, index: number) => idOf(`${town.tag} shop ${index}`);
+const shopId = (town: Town, index: number) => idOf(`${town.tag} shop ${index}`);
 
 const days = ['SUNDAY', 'MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY'];
 

@@ -2,7 +2,7 @@ import { outsideUrl } from '../settings';
 import type { Language, Text } from '../values/text';
 import type { MenuKey } from './menu';
 
-export interface NewsSeed {
+interface NewsSeed {
   title: Text;
   /** HTML, as organisations write it. */
   story: Text;
@@ -13,7 +13,7 @@ export interface NewsSeed {
   source?: string;
 }
 
-export interface NoticeSeed {
+interface NoticeSeed {
   category: NoticeCategoryKey;
   title: Text;
   resume?: Text;
@@ -38,7 +38,7 @@ export interface EventSeed {
   externalLink?: string;
 }
 
-export interface ResourceSeed {
+interface ResourceSeed {
   name: Text;
   description: Text;
   caption: Text;

@@ -23,7 +23,7 @@ export interface Parking {
   price: number;
 }
 
-export interface HistoryEntry {
+interface HistoryEntry {
   zone: string;
   timeStart: string;
   timeEnd: string;

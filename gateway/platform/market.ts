@@ -15,13 +15,13 @@ export interface Line {
   day?: string;
 }
 
-export interface Gift {
+interface Gift {
   cause: string;
   frequency: 'ONCE' | 'MONTHLY';
   payments: { date: string; cost: number }[];
 }
 
-export interface Book {
+interface Book {
   cart: { id: string; lines: Line[] };
   gifts: Gift[];
   tickets: { item: string; quantity: number; price: number; day: string }[];

@@ -4,7 +4,7 @@ import { privateSettings } from '@environments';
 
 const scheme = 'nuvik';
 
-export interface DeepLink {
+interface DeepLink {
   type: 'universal' | 'custom' | 'unknown';
   url: string;
   /** The route path to open, without a leading "/". */

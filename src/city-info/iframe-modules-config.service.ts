@@ -10,7 +10,7 @@ export abstract class IframeModulesConfigService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class IframeModulesConfigServiceImpl extends IframeModulesConfigService {
+class IframeModulesConfigServiceImpl extends IframeModulesConfigService {
   private readonly http = inject(HttpClient);
 
   getConfiguration(): Observable<IframeModulesConfiguration> {

@@ -10,7 +10,7 @@ export abstract class ResourceService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class ResourceServiceImpl extends ResourceService {
+class ResourceServiceImpl extends ResourceService {
   private readonly http = inject(HttpClient);
 
   getResources(): Observable<OrganisationResource[]> {

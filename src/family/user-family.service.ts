@@ -17,7 +17,7 @@ export abstract class UserFamilyService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class UserFamilyServiceImpl extends UserFamilyService {
+class UserFamilyServiceImpl extends UserFamilyService {
   private readonly http = inject(HttpClient);
 
   getFamily(): Observable<FamilyLink[]> {

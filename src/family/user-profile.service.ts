@@ -11,7 +11,7 @@ export abstract class UserProfileService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class UserProfileServiceImpl extends UserProfileService {
+class UserProfileServiceImpl extends UserProfileService {
   private readonly http = inject(HttpClient);
   private readonly writes = inject(ProfileWrites);
 

@@ -26,7 +26,7 @@ export abstract class RequestsService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class RequestsServiceImpl extends RequestsService {
+class RequestsServiceImpl extends RequestsService {
   private readonly http = inject(HttpClient);
   private readonly window = inject(WINDOW);
 

@@ -2,7 +2,7 @@ import { inject, Pipe, type PipeTransform } from '@angular/core';
 import { TranslateService } from '@ngx-translate/core';
 
 /** The subscription pages write a day in figures: 3-15-2025, in French 15-03-2025. */
-export const localizeDate = (date: string | undefined, language: string | null): string => {
+const localizeDate = (date: string | undefined, language: string | null): string => {
   const time = Date.parse(date ?? '');
   if (Number.isNaN(time)) return '';
   return new Intl.DateTimeFormat(language ?? undefined).format(time).replaceAll('/', '-');

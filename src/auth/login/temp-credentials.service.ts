@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 
 /** What was typed on the login page, on its way to the organisation step. */
-export interface TempCredentials {
+interface TempCredentials {
   username: string;
   /** The password, enciphered with `key`. */
   password: string;

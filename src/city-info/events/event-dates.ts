@@ -27,7 +27,7 @@ export const describeBriefly = (event: Period, language: string | null): string[
   return [from, to].map((moment) => [moment.format(`${date} ${time}`)]);
 };
 
-export interface PeriodText {
+interface PeriodText {
   /** One date, or the first and the last moment. */
   dates: string[];
   times?: { start: string; end: string };

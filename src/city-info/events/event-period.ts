@@ -9,7 +9,7 @@ const tellTime = (moment: Date, language: string | null): string =>
 
 const capitalise = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);
 
-export type EventPeriod = { times: { start: string; end: string } } | { moments: string[] };
+type EventPeriod = { times: { start: string; end: string } } | { moments: string[] };
 
 /**
  * For a card, which stands under the heading of its day: the times of an event within one day, or else its date,

@@ -6,7 +6,7 @@ interface Definition {
 }
 
 /** What a script exports; plug-ins and their dependencies export their entry as `default`. */
-export type ModuleExports = Record<string, unknown>;
+type ModuleExports = Record<string, unknown>;
 
 /** Runs scripts in the asynchronous module format (AMD), which ask for what they need by name. */
 export class NamedModules {

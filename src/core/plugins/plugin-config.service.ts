@@ -11,7 +11,7 @@ export interface PluginEntry {
   deps?: string[];
 }
 
-export type PluginConfiguration = Record<string, PluginEntry>;
+type PluginConfiguration = Record<string, PluginEntry>;
 
 /** Holds the plug-in configuration, which is read once, before the first screen. */
 @Injectable({ providedIn: 'root' })

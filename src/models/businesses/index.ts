@@ -5,14 +5,14 @@ export enum BusinessScheduleType {
   Custom = 'CUSTOM',
 }
 
-export interface BusinessPromotion {
+interface BusinessPromotion {
   /** A short text, mostly an emoji. */
   icon?: string;
   tagDescription: string;
   fullDescription?: string;
 }
 
-export interface BusinessSchedules {
+interface BusinessSchedules {
   displaySchedules?: boolean;
   schedules?: { type: BusinessScheduleType; schedule: Partial<Record<Days, Partial<TimeRange>>> }[];
 }

@@ -23,7 +23,7 @@ export interface OrganisationColour {
   menu?: string;
 }
 
-export interface OrganisationLanguages {
+interface OrganisationLanguages {
   available: string[];
   default: string;
 }
@@ -40,7 +40,7 @@ export interface OrganisationAddress {
   longitude?: number;
 }
 
-export interface OrganisationArea {
+interface OrganisationArea {
   id: string;
   name: string;
 }

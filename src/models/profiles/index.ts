@@ -191,7 +191,7 @@ export interface FamilyLink {
 }
 
 /** The links as one organisation knows them. */
-export interface OrganisationFamily {
+interface OrganisationFamily {
   /** Its tag, in upper case. */
   organisation: string;
   links: FamilyLink[];

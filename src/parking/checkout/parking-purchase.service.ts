@@ -34,7 +34,7 @@ export interface Booking {
 }
 
 /** `unknown`: the answer got lost, and the card may have been charged. */
-export type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
+type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
 
 @Injectable({ providedIn: 'root' })
 export class ParkingPurchaseService {

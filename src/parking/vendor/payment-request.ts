@@ -1,6 +1,6 @@
 import { PaymentMethodType, TransactionType } from '@models';
 
-export interface ParkingPaymentItem {
+interface ParkingPaymentItem {
   /** Before taxes. */
   amount: number;
   description: { en: string; fr: string };

@@ -4,7 +4,7 @@ import { Directory, Encoding, Filesystem } from '@capacitor/filesystem';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
 
-export interface PhoneDocument {
+interface PhoneDocument {
   name: string;
   /** A text, or the bytes in Base64 or as a data address. */
   data: string;

@@ -3,7 +3,7 @@ import { takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
 import { MessageService } from '@core/services/message/message.service';
 import { catchError, defer, EMPTY, exhaustMap, type Observable, of, Subject, switchMap, tap } from 'rxjs';
 
-export interface FilterEntries<Entry> {
+interface FilterEntries<Entry> {
   entries: Signal<readonly Entry[]>;
   /** Opens the filter once there is something to choose from, or says why there is not. */
   openWith(open: () => void): void;

@@ -13,7 +13,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '../forms/checkbox/form-checkbox.component';
 import { FormRadioComponent } from '../forms/radio/form-radio.component';
 
-export interface FilterSelectOption {
+interface FilterSelectOption {
   value: string;
   label: string;
   selected: boolean;

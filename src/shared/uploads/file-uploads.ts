@@ -11,7 +11,7 @@ const maxFileSize = 20_000_000;
 
 const isDocument = ({ type }: File) => allowedTypes.includes(type);
 
-export interface UploadRules {
+interface UploadRules {
   /** The most files that the list may hold. */
   maximum: number;
   /** Whether the kind of a file is taken; else pictures and PDF documents are. */

@@ -6,7 +6,7 @@ import { Store } from '@ngrx/store';
 import { fromEvent } from 'rxjs';
 
 /** The record that tells a browser's other tabs which city was chosen last. */
-export interface SelectedCityRecord {
+interface SelectedCityRecord {
   tag: string;
   name: string;
   /** ISO 8601, in UTC. */

@@ -10,7 +10,7 @@ interface Requirement {
   isMet: (control: FormControl<string>) => boolean;
 }
 
-export const passwordRequirements: readonly Requirement[] = [
+const passwordRequirements: readonly Requirement[] = [
   { key: 'number', isMet: ({ value }) => /[0-9]/.test(value) },
   { key: 'uppercase', isMet: ({ value }) => /[A-Z]/.test(value) },
   { key: 'lowercase', isMet: ({ value }) => /[a-z]/.test(value) },

@@ -13,7 +13,7 @@ import { TextControlBase } from '../text-control';
 import { HelpPopoverComponent } from './help-popover.component';
 
 /** A mask is a list of one-character patterns and fixed characters. */
-export interface TextMask {
+interface TextMask {
   mask: (RegExp | string)[];
   guide?: boolean;
   showMask?: boolean;

@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_BOTTOM_SHEET_DATA, MatBottomSheetRef } from '@angular/material/bottom-sheet';
 
-export interface BottomSheetAction {
+interface BottomSheetAction {
   text: string;
   /** Class of the icon font. */
   icon?: string;

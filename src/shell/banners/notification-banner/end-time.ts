@@ -1,4 +1,4 @@
-export interface EndTime {
+interface EndTime {
   date: string;
   time: string;
 }

@@ -9,7 +9,7 @@ export abstract class PreferencesService {
 }
 
 @Injectable({ providedIn: 'root' })
-export class PreferencesServiceImpl extends PreferencesService {
+class PreferencesServiceImpl extends PreferencesService {
   private readonly http = inject(HttpClient);
 
   getOrganisations(): Observable<unknown> {
