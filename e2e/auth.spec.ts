@@ -202,7 +202,7 @@ test.describe('accounts and passwords', () => {
   test('an expired link says so over the login page', async ({ page, platform }) => {
     await page.goto(await mailedLink(platform, 'resetPassword', 'expired'));
     const dialog = page.getByRole('dialog', { name: 'Link expired' });
-    await expect(dialog).toContainText('only valid 30 minutes');
+    await expect(dialog).toContainText('only valid for 30 minutes');
     await expect(page).toHaveURL(/\/login$/);
     await dialog.getByRole('button', { name: 'OK' }).click();
     await expect(dialog).toBeHidden();

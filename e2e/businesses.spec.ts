@@ -45,7 +45,7 @@ test('the shops of the town can be searched, filtered, scrolled through and like
   await expect(shops(page)).toContainText('134');
   await expect(page).toHaveURL('/businesses');
   await page.reload();
-  await page.getByRole('button', { name: 'My favorite' }).click();
+  await page.getByRole('button', { name: 'My favourites' }).click();
   await expect(names(page)).toHaveText(['Crèmerie du Quai']);
 
   await page.getByRole('searchbox').fill('nothing of the kind');

@@ -27,7 +27,7 @@ test('answers an invitation and removes a relative', async ({ page, platform, si
 
   await platform.control.fail({ path: '/profile/family/confirm', status: 500, body: {} });
   await act(page, 'Marc Tremblay', 'Accept the member');
-  await expect(page.locator('.toast-error')).toContainText('An error occured');
+  await expect(page.locator('.toast-error')).toContainText('An error occurred');
   await act(page, 'Marc Tremblay', 'Accept the member');
   await expect(card('Marc Tremblay')).toContainText('Other, pending administrator approval');
 
@@ -99,7 +99,7 @@ test.describe('west of Greenwich', () => {
     const next = form.getByRole('button', { name: 'Next' });
     await next.click();
     await expect(form.getByText('Enter a Profile picture')).toBeVisible();
-    await expect(form.getByText('Please enter between [1] and [5] documents.')).toBeVisible();
+    await expect(form.getByText('Please enter between 1 and 5 documents.')).toBeVisible();
     await expect(form.getByRole('button', { name: 'Upload photo' })).toBeFocused();
     await expectAccessible(page);
 

@@ -161,7 +161,7 @@ test('deletes the account', async ({ page, platform, signIn }) => {
 
   await platform.control.fail({ path: '/profile/delete-account', status: 500 });
   await dialog.getByRole('button', { name: 'Delete' }).click();
-  await expect(page.getByText('An error occured while deleting your account.')).toBeVisible();
+  await expect(page.getByText('An error occurred while deleting your account.')).toBeVisible();
 
   await platform.control.delay({ path: '/profile/delete-account', ms: 800 });
   await dialog.getByRole('button', { name: 'Delete' }).click();

@@ -58,7 +58,7 @@ test('a request with an address and two pictures is filed once, found again, and
 
   await platform.control.fail({ path: '/requests', method: 'POST', status: 500 });
   await submit(page).click();
-  await expect(page.getByText('An error occured while creating the request')).toBeVisible();
+  await expect(page.getByText('An error occurred while creating the request')).toBeVisible();
 
   // Waits for the pictures, and cannot be closed meanwhile.
   await platform.control.delay({ path: '/requests/fileupload/temp', ms: 1500, times: 2 });

@@ -45,7 +45,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await expect(wizard(page).getByRole('option')).toHaveCount(6);
   await choose(page, 'Roads and sidewalks');
   await choose(page, 'Pothole');
-  await wizard(page).getByText('My home adresse').click();
+  await wizard(page).getByText('My home address').click();
   await expectAccessible(page);
   await next(page).click();
   await wizard(page).getByLabel('Describe the situation').fill('Deep and wide.\nIt grows.');
@@ -54,7 +54,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
 
   // Going back loses neither words nor files.
   await wizard(page).getByRole('button', { name: 'Go back' }).click();
-  await expect(wizard(page).getByRole('radio', { name: 'My home adresse' })).toBeChecked();
+  await expect(wizard(page).getByRole('radio', { name: 'My home address' })).toBeChecked();
   await next(page).click();
   await expect(wizard(page).getByLabel('Describe the situation')).toHaveValue('Deep and wide.\nIt grows.');
   await next(page).click();

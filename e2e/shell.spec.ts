@@ -189,7 +189,7 @@ test.describe('the order of my cities', () => {
     await platform.control.fail({ path: '/profile/', method: 'PATCH', status: 500 });
     await handles(page).first().focus();
     await page.keyboard.press('ArrowDown');
-    await expect(page.getByText('An error occured')).toBeVisible();
+    await expect(page.getByText('An error occurred')).toBeVisible();
     await expectKept(page, 'Lorimont', 'Kestrin');
   });
 });
@@ -214,7 +214,7 @@ test('a removed city never comes back, whatever happened to the others', async (
   await expect(page.getByText('You are about to remove Kestrin and Orlac from your list.')).toBeVisible();
   await platform.control.fail({ path: '/profile/', method: 'DELETE', status: 500 });
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await expect(page.getByText('An error occured')).toBeVisible();
+  await expect(page.getByText('An error occurred')).toBeVisible();
   await expect(panel.getByRole('checkbox')).toHaveCount(6);
 
   await panel.getByRole('button', { name: 'Cancel' }).click();

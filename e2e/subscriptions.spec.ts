@@ -28,14 +28,14 @@ test('pool passes for Camille and a child, after a look at the family plan', asy
   await expect(card(page, 'Leisure centre | Family')).toContainText('Active');
   await expectAccessible(page);
   await button(page, 'Add subscriptions').click();
-  await page.getByRole('link', { name: 'Add Swimming-pool' }).click();
+  await page.getByRole('link', { name: 'Add Swimming pool' }).click();
   await button(page, 'Individual').click();
   await page.getByRole('checkbox', { name: /Camille/ }).check({ force: true });
   await button(page, 'Next').click();
 
   const cartBar = page.getByRole('button', { name: 'Go to cart' });
   await expect(cartBar).toContainText('60$');
-  const modify = page.getByRole('link', { name: 'Modify Swimming-pool' });
+  const modify = page.getByRole('link', { name: 'Modify Swimming pool' });
   await modify.click();
   await expect(page.getByText('Rose Gagnon')).toBeVisible();
   await expectAccessible(page);
@@ -164,7 +164,7 @@ test('what is free needs no card; what cannot be bought or loaded says why', asy
   await button(page, 'Try again').click();
 
   for (const [category, reason] of [
-    ['Gym', 'A valid citizen card required as a prerequisite'],
+    ['Gym', 'A valid citizen card is required as a prerequisite'],
     ['Leisure', 'All subscriptions in this category are already owned'],
   ]) {
     await page.getByRole('link', { name: `Add ${category}` }).click();

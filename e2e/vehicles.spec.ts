@@ -45,8 +45,8 @@ test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn
 test('a vehicle on a permit stays, on wide and narrow pages', async ({ page, platform, signIn }) => {
   await signIn('/vehicles', { town: 'TESSALOUP' });
   await page.getByRole('button', { name: 'Delete toyota RAV4' }).click();
-  const refusal = page.getByRole('dialog', { name: 'Impossible de supprimer' });
-  await expect(refusal).toContainText('permis de stationnement');
+  const refusal = page.getByRole('dialog', { name: 'Cannot delete' });
+  await expect(refusal).toContainText('parking permit');
   await expectAccessible(page);
   await refusal.getByRole('button', { name: 'Close' }).last().click();
 

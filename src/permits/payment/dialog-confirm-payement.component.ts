@@ -10,7 +10,7 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
   template: `
     <app-dialog-title title="En personne / au comptoir" lang="fr" (close)="cancelClick()" />
     <p class="dialog-body" lang="fr">
-      Vous avez demandé à payer en personne. Veuillez vous présenter à notre bureau, leK4-0019-3, Dravelin
+      Vous avez demandé à payer en personne. Veuillez vous présenter à notre bureau, le K4-0019-3, Dravelin
       pour payer votre permis. Vous pouvez payer par carte de débit, carte de crédit, espèces ou chèque.
     </p>
     <div class="dialog-actions">
