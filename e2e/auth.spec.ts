@@ -38,21 +38,23 @@ test.describe('signing in', () => {
     await expect(page.getByRole('banner').locator('img[src*="lorimont"]')).toBeVisible();
   });
 
-  test('on a known device, a protected address opens after the sign-in', async ({ page, signIn }) => {
-    await signIn('/payments');
+  test('on a known device, a protected address opens after the sign-in', async ({ page }) => {
+    await rememberTown(page);
+    await page.goto('/payments');
+    await logIn(page);
     await expect(page).toHaveURL(/\/payments$/);
     await expect(page.getByRole('heading', { name: /payment/i }).first()).toBeVisible();
   });
 
-  test('an address with a "%" is opened as it stands, one outside the program never', async ({
-    page,
-    signIn,
-  }) => {
-    await signIn('/news/100%25?from=a%2526b');
+  test('an address with a "%" is opened as it stands, one outside the program never', async ({ page }) => {
+    await rememberTown(page);
+    await page.goto('/news/100%25?from=a%2526b');
+    await logIn(page);
     await expect(page).toHaveURL(/\/news\/100%25\?from=a%2526b$/);
     await page.goto('/logout');
     await expect(page).toHaveURL(/\/login$/);
-    await signIn('/login?redirect=//example.com/payments');
+    await page.goto('/login?redirect=//example.com/payments');
+    await logIn(page);
     await expect(page).toHaveURL(/localhost:\d+\/$/);
   });
 

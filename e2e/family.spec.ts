@@ -26,7 +26,9 @@ test('answers an invitation and removes a relative', async ({ page, platform, si
   await expectAccessible(page);
 
   await platform.control.fail({ path: '/profile/family/confirm', status: 500, body: {} });
-  await act(page, 'Marc Tremblay', 'Accept the member');
+  const answer = page.waitForRequest('**/profile/family/confirm');
+  await act(page, 'Marc Tremblay', 'Decline the member');
+  expect((await answer).postDataJSON()).toMatchObject({ confirmed: false });
   await expect(page.locator('.toast-error')).toContainText('An error occurred');
   await act(page, 'Marc Tremblay', 'Accept the member');
   await expect(card('Marc Tremblay')).toContainText('Other, pending administrator approval');

@@ -2,10 +2,11 @@ import { cardNumbers, fillCard } from './support/cards';
 import { expect, expectAccessible, logIn, test } from './support/test';
 
 test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
-  await signIn('/profile');
+  await signIn('/profile', { email: 'hugo.morel@example.com' });
   await expect(page.getByRole('heading', { name: 'My profile', level: 1 })).toBeVisible();
   await expectAccessible(page);
-  const before = (await platform.control.peek()).people[0].profile;
+  const before = await platform.control.profileOf('Hugo');
+  expect(before?.addresses).toHaveLength(2);
 
   const phone = page.getByLabel('Main phone number');
   await phone.fill('418 555');
@@ -17,13 +18,12 @@ test('saves the profile, and keeps what was typed since', async ({ page, platfor
   await phone.fill('4185550199');
   await platform.control.delay({ path: '/profile', method: 'PATCH', ms: 800 });
   await page.getByRole('button', { name: 'Save' }).click();
-  await page.getByLabel('First name').fill('Camille-Anne');
+  await page.getByLabel('First name').fill('Hugo-Paul');
   await expect(page.getByText('Success!')).toBeVisible();
-  await expect(page.getByLabel('First name')).toHaveValue('Camille-Anne');
+  await expect(page.getByLabel('First name')).toHaveValue('Hugo-Paul');
   await expect(page.getByText("Don't forget to save your changes.")).toBeVisible();
 
-  const after = (await platform.control.peek()).people[0].profile;
-  expect(after).toMatchObject({ ...before, phone: '(418) 555-0199' });
+  expect(await platform.control.profileOf('Hugo')).toMatchObject({ ...before, phone: '(418) 555-0199' });
 });
 
 test('a save hears its own answer, whatever else is saved meanwhile', async ({ page, platform, signIn }) => {
@@ -95,7 +95,16 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, platform, 
   await page.getByRole('textbox', { name: 'Card name' }).fill('<i>Voyages</i>');
   await fillCard(page, cardNumbers.visa);
   await expectAccessible(page);
+  const toVault = page.waitForRequest('**/vault/payment-methods');
   await page.getByRole('button', { name: 'Save card' }).click();
+  expect((await toVault).postDataJSON()).toMatchObject({
+    month: '12',
+    year: '2049',
+    address1: '42 avenue des Érables',
+    city: 'Lorimont',
+    state: 'QC',
+    zip: 'G1R 2K8',
+  });
   await expect(page.getByRole('dialog')).toHaveCount(0);
   await page.reload();
   await expect(cards).toHaveCount(3);

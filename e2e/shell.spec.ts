@@ -104,6 +104,7 @@ test('closing an emergency notice leaves the count of the bell', async ({ page, 
   const notice = page.getByRole('link', { name: /Boil-water advisory/ });
   await expect(bell).toBeVisible();
   await expect(notice).toBeVisible();
+  await expect(page.getByRole('button', { name: 'My account' })).toBeVisible();
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Close', exact: true }).click();
   await expect(notice).toBeHidden();
