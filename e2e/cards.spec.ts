@@ -52,6 +52,26 @@ test.describe('in sharp pictures', () => {
   });
 });
 
+test('a code that is not drawn loads the page anew, once', async ({ page, signIn }) => {
+  await page.addInitScript(() => {
+    HTMLCanvasElement.prototype.toDataURL = () => {
+      throw new Error('Not now');
+    };
+  });
+  await page.clock.install();
+  let loads = 0;
+  page.on('load', () => loads++);
+  await signIn('/card');
+  await expect(card(page)).toContainText('LOR-204518');
+  await page.clock.fastForward('00:11');
+  await expect.poll(() => loads).toBe(2);
+
+  await expect(card(page)).toContainText('LOR-204518');
+  await page.clock.fastForward('00:11');
+  await page.waitForLoadState('networkidle');
+  expect(loads).toBe(2);
+});
+
 test('a parent asks for a card for a child, with a proof', async ({ page, platform, signIn }) => {
   await signIn('/card');
   await page.getByRole('button', { name: /Léo Gagnon/ }).click();
@@ -142,7 +162,7 @@ test('a citizen renews one card and links another', async ({ page, signIn }) => 
   );
   await number.fill('SP100001');
   await page.keyboard.press('Enter');
-  const notice = page.getByRole('dialog', { name: "Card doesn't exist" });
+  const notice = page.getByRole('dialog', { name: 'Card already linked' });
   await expect(notice).toContainText('SP100001');
   await page.unroute('**/cards/link');
   await notice.getByRole('button', { name: 'Close' }).last().click();

@@ -1,25 +1,9 @@
-import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
+import { fill, form, photo, submit } from './support/requests';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
-const photo = (name: string, mimeType = 'image/png') => ({
-  name,
-  mimeType,
-  buffer: readFileSync('src/assets/images/nuvik-logo-circle-small.png'),
-});
-
-const form = (page: Page) => page.getByRole('dialog', { name: 'Create request' });
-const submit = (page: Page) => form(page).getByRole('button', { name: 'Submit request' });
 const cards = (page: Page) => page.getByRole('button', { name: /^Requests # / });
 const details = (page: Page) => page.getByRole('dialog', { name: /^Request # / });
-
-const fill = async (page: Page, description: string) => {
-  await form(page).getByLabel('Category').fill('LIGHT');
-  await page.getByRole('option', { name: 'Street lighting' }).click();
-  await form(page).getByLabel('Subject').click();
-  await page.getByRole('option', { name: 'Lamp out' }).click();
-  await form(page).getByLabel('Description').fill(description);
-};
 
 const sentRequests = async ({ control }: Platform) =>
   (await control.log('/requests')).filter(({ method, path }) => method === 'POST' && path === '/requests');
@@ -39,6 +23,11 @@ test('a request with an address and two pictures is filed once, found again, and
 
   await page.getByRole('button', { name: 'Add a request' }).click();
   await expect(form(page)).toContainText('1 rue de l’Hôtel-de-Ville, Kestrin');
+  // Words that find nothing leave no shut list behind.
+  await form(page).getByLabel('Category').fill('zzz');
+  await form(page).getByLabel('Description').click();
+  await form(page).getByLabel('Category').click();
+  await expect(page.getByRole('option')).toHaveCount(4);
   await fill(page, 'It has been dark since Monday.');
   await expect(submit(page)).toBeEnabled();
   // Another category asks for another subject.
@@ -59,6 +48,8 @@ test('a request with an address and two pictures is filed once, found again, and
   await platform.control.fail({ path: '/requests', method: 'POST', status: 500 });
   await submit(page).click();
   await expect(page.getByText('An error occurred while creating the request')).toBeVisible();
+  // The message leaves room for another press.
+  await submit(page).click({ trial: true });
 
   // Waits for the pictures, and cannot be closed meanwhile.
   await platform.control.delay({ path: '/requests/fileupload/temp', ms: 1500, times: 2 });

@@ -1,26 +1,14 @@
-import { readFileSync } from 'node:fs';
 import type { Locator, Page } from '@playwright/test';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
+import { choose, next, photo, wizard } from './support/requests';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
-const photo = {
-  name: 'pothole.png',
-  mimeType: 'image/png',
-  buffer: readFileSync('src/assets/images/nuvik-logo-circle-small.png'),
-};
 // As a device sends it that does not know the type.
 const plan = { name: 'plan.pdf', mimeType: '', buffer: Buffer.from('%PDF-1.4') };
 
-const wizard = (page: Page) => page.getByRole('dialog', { name: 'Create a request' });
-const next = (page: Page) => wizard(page).getByRole('button', { name: 'Next' });
 const cards = (page: Page) => page.locator('app-request-card').getByRole('button');
 const pins = (page: Page) =>
   page.getByRole('region', { name: 'Map' }).getByRole('button', { name: / R \d+$/ });
-
-const choose = async (page: Page, name: string) => {
-  await wizard(page).getByRole('option', { name }).click();
-  await next(page).click();
-};
 
 const sentRequests = async ({ control }: Platform) =>
   (await control.log('/request-v2/request'))
@@ -49,16 +37,22 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await expectAccessible(page);
   await next(page).click();
   await wizard(page).getByLabel('Describe the situation').fill('Deep and wide.\nIt grows.');
-  await wizard(page).locator('input[type=file]').setInputFiles([photo, plan]);
+  await wizard(page)
+    .locator('input[type=file]')
+    .setInputFiles([photo('pothole.png'), plan]);
   await expectAccessible(page);
 
   // Going back loses neither words nor files.
   await wizard(page).getByRole('button', { name: 'Go back' }).click();
   await expect(wizard(page).getByRole('radio', { name: 'My home address' })).toBeChecked();
+  await expect(wizard(page).locator('.custom-current-location-icon')).toBeInViewport();
   await next(page).click();
   await expect(wizard(page).getByLabel('Describe the situation')).toHaveValue('Deep and wide.\nIt grows.');
-  await next(page).click();
+  // Pressed twice, the button does not file what nobody has looked at.
+  await next(page).dblclick({ delay: 30 });
   await expect(wizard(page).getByText('plan.pdf')).toBeVisible();
+  await expect(wizard(page).getByRole('button', { name: 'Create' })).toBeEnabled();
+  expect(await uploads(platform)).toBe(0);
   await wizard(page).getByText('Public request').click();
   await expectAccessible(page);
 

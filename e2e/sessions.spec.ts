@@ -1,5 +1,6 @@
-import type { Page, Request } from '@playwright/test';
-import { citySelector, mainMenu } from './support/shell';
+import type { Page, Request, Route } from '@playwright/test';
+import { choose, fill, form, next, photo, submit, wizard } from './support/requests';
+import { changeTown, citySelector, mainMenu } from './support/shell';
 import { expect, logIn, type Platform, test } from './support/test';
 
 /** Something that takes longer than its citizen stays. */
@@ -15,7 +16,7 @@ interface Unfinished {
 
 const orderOfTowns: Unfinished = {
   name: 'an order of towns',
-  slow: (request) => request.url().includes('/preferences/organisation'),
+  slow: (request) => request.method() === 'GET' && request.url().endsWith('/profile'),
   begin: async (page) => {
     await citySelector(page).click();
     await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
@@ -29,32 +30,74 @@ const orderOfTowns: Unfinished = {
   },
 };
 
+const fileInWizard = async (page: Page) => {
+  await page.getByRole('menuitem', { name: 'Requests' }).click();
+  await page.getByRole('button', { name: 'Create a new request' }).click();
+  await choose(page, 'Roads and sidewalks');
+  await choose(page, 'Pothole');
+  await wizard(page).getByText('No address').click();
+  await next(page).click();
+  await wizard(page).getByLabel('Describe the situation').fill('Dark and deep.');
+  await wizard(page)
+    .locator('input[type=file]')
+    .setInputFiles([photo('slow.png')]);
+  await next(page).click();
+  await wizard(page).getByRole('button', { name: 'Create' }).click();
+};
+
+const isUpload = (request: Request) =>
+  request.method() === 'POST' && request.url().endsWith('/requests/fileupload/temp');
+
+const requestWithPicture: Unfinished = {
+  name: 'a request with a picture',
+  slow: isUpload,
+  begin: async (page) => {
+    await fileInWizard(page);
+    await page.goBack();
+  },
+  expectDone: async ({ control }) => {
+    const camille = (await control.profileOf())?._id;
+    await expect
+      .poll(async () => (await control.peek()).citizenRequests[0])
+      .toMatchObject({
+        description: 'Dark and deep.',
+        user: camille,
+        town: 'LORIMONT',
+        files: [expect.stringMatching(/slow\.png$/)],
+      });
+  },
+};
+
+/** Holds the first such request back until it is released. */
+const hold = async (page: Page, { gateway }: Platform, slow: (request: Request) => boolean) => {
+  const held: Route[] = [];
+  await page.route(
+    (url) => url.origin === gateway,
+    (route) => (held.length || !slow(route.request()) ? route.fallback() : void held.push(route)),
+  );
+  return {
+    isUnderWay: () => expect.poll(() => held.length).toBe(1),
+    release: () => held[0].continue(),
+  };
+};
+
 test('what is under way when a citizen signs out is done in her name, not in that of the next one', async ({
   page,
   platform,
   signIn,
 }) => {
-  const underWay = [orderOfTowns];
+  const underWay = [requestWithPicture, orderOfTowns];
   await signIn();
   await expect(mainMenu(page)).toContainText('Local news');
   await page.waitForLoadState('networkidle');
 
-  const release: (() => void)[] = [];
+  const held: Awaited<ReturnType<typeof hold>>[] = [];
   for (const { name, slow, begin } of underWay) {
     await test.step(name, async () => {
-      const isReleased = new Promise<void>((resolve) => release.push(resolve));
-      let isHeld = false;
-      await page.route(
-        (url) => url.origin === platform.gateway,
-        async (route) => {
-          if (isHeld || !slow(route.request())) return route.fallback();
-          isHeld = true;
-          await isReleased;
-          await route.continue();
-        },
-      );
+      const request = await hold(page, platform, slow);
+      held.push(request);
       await begin(page);
-      await expect.poll(() => isHeld).toBe(true);
+      await request.isUnderWay();
     });
   }
 
@@ -65,6 +108,82 @@ test('what is under way when a citizen signs out is done in her name, not in tha
   await other.close();
   await logIn(page, 'marc.tremblay@example.com');
   await expect(mainMenu(page)).toContainText('Local news');
-  for (const resume of release) resume();
+  for (const request of held) await request.release();
   for (const { expectDone } of underWay) await expectDone(platform);
+});
+
+test('a request stays in the town where it was submitted, however slow its picture', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  const inLorimont = await hold(page, platform, isUpload);
+  await fileInWizard(page);
+  await inLorimont.isUnderWay();
+  await page.goBack();
+  await changeTown(page, 'Kestrin');
+  await expect(citySelector(page)).toContainText('Kestrin');
+  await inLorimont.release();
+  await expect(page.getByText('Your request has been sent')).toBeVisible();
+  await requestWithPicture.expectDone(platform);
+
+  const inKestrin = await hold(page, platform, isUpload);
+  await page.getByRole('menuitem', { name: 'Requests' }).click();
+  await page.getByRole('button', { name: 'Add a request' }).click();
+  await fill(page, 'Dark.');
+  await form(page)
+    .locator('input[type=file]')
+    .setInputFiles([photo('lamp.png')]);
+  await submit(page).click();
+  await inKestrin.isUnderWay();
+  await page.goBack();
+  await changeTown(page, 'Lorimont');
+  await expect(citySelector(page)).toContainText('Lorimont');
+  await inKestrin.release();
+  await expect(page.getByText('Success!')).toBeVisible();
+  expect((await platform.control.peek()).requests[0]).toMatchObject({
+    description: 'Dark.',
+    town: 'KESTRIN',
+    linkedPieces: [expect.stringMatching(/lamp\.png$/)],
+  });
+});
+
+test('an order of towns leaves alone what another device has added and removed', async ({
+  browser,
+  context,
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  await citySelector(page).click();
+  await expect(page.getByRole('button', { name: 'Move Kestrin' })).toBeVisible();
+
+  const device = await browser.newContext({
+    baseURL: platform.web,
+    storageState: await context.storageState(),
+  });
+  const other = await device.newPage();
+  await other.goto('/');
+  await citySelector(other).click();
+  const panel = other.getByRole('dialog', { name: 'My cities' });
+  await panel.getByRole('button', { name: 'Edit' }).click();
+  await panel.getByRole('checkbox', { name: 'Kestrin' }).check({ force: true });
+  await panel.getByRole('button', { name: 'Delete' }).click();
+  await other.getByRole('button', { name: 'Confirm' }).click();
+  await expect(panel.getByRole('checkbox', { name: 'Kestrin' })).toHaveCount(0);
+  await expect(panel.getByRole('button', { name: 'Edit' })).toBeVisible();
+  await other.getByRole('combobox', { name: 'Search for a city' }).fill('Harrow');
+  await other.getByRole('option', { name: /Harrow/ }).click();
+  await expect(citySelector(other)).toContainText('Harrow');
+  await device.close();
+
+  await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
+  await expect(page.getByRole('button', { name: 'Move Kestrin' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /Move .*Harrow/ })).toBeVisible();
+  const towns = (await platform.control.profileOf())?.preferences.organisations.map(({ tag }) => tag);
+  expect(towns).toContain('PORTHARROW');
+  expect(towns).not.toContain('KESTRIN');
+  expect(towns).toHaveLength(7);
 });

@@ -1,6 +1,7 @@
 import type { Mail } from './platform/mails';
 import type { Person } from './data/person';
 import type { StoredRequest } from './data/requests';
+import type { StoredCitizenRequest } from './data/citizen-requests';
 import type { Fault, LogEntry } from './platform/traffic';
 
 export type { LogEntry, Mail };
@@ -9,6 +10,7 @@ interface Peek {
   charges: Record<string, unknown>[];
   mails: Mail[];
   requests: StoredRequest[];
+  citizenRequests: StoredCitizenRequest[];
   people: Omit<Person, 'password'>[];
 }
 

@@ -15,7 +15,10 @@ import { isUpload } from '../platform/uploads';
 import { newId } from '../values/ids';
 import { text } from '../values/text';
 
-const filed = keepState(() => ({ citizenRequests: seedCitizenRequests() }));
+const filed = keepState(
+  () => ({ citizenRequests: seedCitizenRequests() }),
+  ({ citizenRequests }) => ({ citizenRequests }),
+);
 
 type NewRequest = Pick<
   StoredCitizenRequest,

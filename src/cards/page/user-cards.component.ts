@@ -127,7 +127,10 @@ export class UserCardsComponent {
   protected readonly selectedCardType = computed(
     () => this.chosenCardType() ?? rules.defaultCardType(this.cardConfig()),
   );
-  protected readonly card = computed(() => this.shownWallet().get(this.selectedCardType()));
+  /** Nothing before the wallet has come: a card begins with what it really shows. */
+  protected readonly card = computed(() =>
+    this.wallet.hasValue() ? this.shownWallet().get(this.selectedCardType()) : undefined,
+  );
   protected readonly subscribeLoading = this.actions.subscribeLoading;
 
   protected readonly maxFamilyMembers = computed(() => this.configuration()?.family?.maxFamilyMember ?? 0);

@@ -32,6 +32,7 @@ import { TranslatePipe } from '@ngx-translate/core';
         [matAutocomplete]="list"
         [attr.aria-label]="label() ? null : placeholder()"
         (input)="search.set(native.value)"
+        (focus)="startOver()"
         (blur)="showChoice()"
       />
       @if (displayClearButton() && content()) {
@@ -98,5 +99,10 @@ export class AutocompleteComponent<Option> {
   /** What stands in the field when it is left is what was chosen. */
   protected showChoice(): void {
     if (this.chosen && this.field.value !== this.chosen) this.field.setValue(this.chosen);
+  }
+
+  /** Words that found nothing must not keep the list shut when the citizen comes back. */
+  protected startOver(): void {
+    this.search.set(this.toText(this.chosen));
   }
 }

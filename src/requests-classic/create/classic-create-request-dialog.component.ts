@@ -1,7 +1,9 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogState } from '@angular/material/dialog';
+import { type Session, Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
+import type { CreateClassicRequestPayload } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -26,10 +28,10 @@ import { createRequestForm, toPayload } from './request-form';
       [form]="form"
       [attr.inert]="processingSubmit() ? '' : null"
     />
-    <div class="dialog-footer">
+    <div class="dialog-actions">
       <button
         type="button"
-        class="nuvik-button"
+        class="nuvik-button submit"
         [disabled]="!validateForm()"
         [appLoadingButton]="processingSubmit()"
         (click)="submit()"
@@ -44,6 +46,11 @@ import { createRequestForm, toPayload } from './request-form';
       flex-direction: column;
       min-height: 0;
     }
+
+    /* As wide as the form: a message in the corner of the window covers only a part of it. */
+    .dialog-actions .submit {
+      flex-grow: 1;
+    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [FileUploads],
@@ -53,6 +60,7 @@ export class ClassicCreateRequestDialogComponent {
   private readonly service = inject(RequestsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
+  private readonly sessions = inject(Sessions);
   private readonly uploads = inject(FileUploads);
 
   protected readonly form = createRequestForm();
@@ -61,17 +69,20 @@ export class ClassicCreateRequestDialogComponent {
   });
   protected readonly processingSubmit = signal(false);
 
-  /** Goes on when the page is left meanwhile. */
+  /** Goes on when the citizen leaves meanwhile. */
   protected submit(): void {
     if (this.processingSubmit() || !this.form.valid) return;
     this.setProcessing(true);
+    const session = this.sessions.hold();
+    const request = toPayload(this.form);
     const { attachments } = this.form.controls;
     const pictures = attachments.value.length + this.uploads.running();
     this.uploads.whenFinished().subscribe(() => {
-      if (attachments.value.length >= pictures) this.post();
+      if (attachments.value.length >= pictures)
+        this.post({ ...request, linkedPieces: attachments.value }, session);
       // A picture that did not arrive has been reported: the citizen decides whether to go on without it.
       else if (this.dialogRef.getState() === MatDialogState.OPEN) this.setProcessing(false);
-      else this.fail();
+      else this.fail(session);
     });
   }
 
@@ -79,21 +90,21 @@ export class ClassicCreateRequestDialogComponent {
     this.dialogRef.close();
   }
 
-  private post(): void {
-    this.service.postRequest(toPayload(this.form)).subscribe({
-      next: ({ requestNum }) => {
+  private post(request: CreateClassicRequestPayload, session: Session): void {
+    session.send(this.service.postRequest(request)).subscribe({
+      next: ({ requestNum: id }) => {
         this.closeDialog();
-        this.messages.success(
-          this.translate.instant('requests.messages.creation.success', { id: requestNum }),
-        );
+        if (session.isCitizenHere())
+          this.messages.success(this.translate.instant('requests.messages.creation.success', { id }));
       },
-      error: () => this.fail(),
+      error: () => this.fail(session),
     });
   }
 
-  private fail(): void {
+  private fail(session: Session): void {
     this.setProcessing(false);
-    this.messages.error(this.translate.instant('requests.messages.creation.error'));
+    if (session.isCitizenHere())
+      this.messages.error(this.translate.instant('requests.messages.creation.error'));
   }
 
   private setProcessing(isProcessing: boolean): void {

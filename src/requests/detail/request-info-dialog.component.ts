@@ -47,8 +47,10 @@ export class RequestInfoDialogComponent {
   private readonly translate = inject(TranslateService);
 
   protected readonly request = inject<RequestInfoDialogData>(MAT_DIALOG_DATA).request;
-  protected readonly pictures = (this.request.files ?? []).filter(documents.isPicture);
-  protected readonly documents = (this.request.files ?? []).flatMap((url) => {
+  /** Some organisations' back ends send something else than a list. */
+  private readonly files = Array.isArray(this.request.files) ? this.request.files : [];
+  protected readonly pictures = this.files.filter(documents.isPicture);
+  protected readonly documents = this.files.flatMap((url) => {
     const kind = documents.documentKindOf(url);
     const picture = kind && documentPictures[kind];
     return picture ? [{ url, picture, name: documents.getFilenameFromUrl(url) }] : [];

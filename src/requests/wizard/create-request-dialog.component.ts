@@ -13,11 +13,10 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
+import { type Session, Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import type { CreateRequestPayload, CreateRequestResult, RequestLocation, RequestSubcategory } from '@models';
-import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { catchError, filter, forkJoin, map, type Observable, of, retry, switchMap, tap } from 'rxjs';
@@ -40,6 +39,9 @@ enum Step {
   Validation,
   RequestSent,
 }
+
+/** The second press of a double press on "Next" comes when the button already says "Create". */
+const doublePress = 500;
 
 const errorTexts: Record<number, string | undefined> = {
   400: 'invalid-data',
@@ -72,7 +74,7 @@ export class CreateRequestDialogComponent {
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly injector = inject(Injector);
-  private readonly actions = inject(Actions);
+  private readonly sessions = inject(Sessions);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly organisation = inject(Store).selectSignal(selectOrganisation);
 
@@ -101,6 +103,8 @@ export class CreateRequestDialogComponent {
   protected readonly isPublicRequest = signal(false);
   protected readonly created = signal<CreateRequestResult | undefined>(undefined);
 
+  /** The citizen has had the time to see what the button does now. */
+  private readonly canCreate = signal(false);
   private locationData: RequestLocation | null = null;
   /** Where the gateway keeps a file that it has already received. */
   private readonly uploaded = new WeakMap<File, readonly string[]>();
@@ -118,7 +122,7 @@ export class CreateRequestDialogComponent {
           isDescriptionValid(this.requestDescription()) && !fitTogether(this.requestFiles()).includes(false)
         );
       default:
-        return true;
+        return this.canCreate();
     }
   });
 
@@ -153,6 +157,7 @@ export class CreateRequestDialogComponent {
   }
 
   protected next(): void {
+    if (!this.canProceed()) return;
     switch (this.currentStep()) {
       case Step.Category:
         return this.show(this.selectedCategory()?.subCategories.length ? Step.Subcategory : Step.Location);
@@ -162,6 +167,8 @@ export class CreateRequestDialogComponent {
         return this.leaveLocation();
       case Step.RequestInfo:
         this.attachedFiles.set(this.requestFiles());
+        this.canCreate.set(false);
+        setTimeout(() => this.canCreate.set(true), doublePress);
         return this.show(Step.Validation);
       case Step.Validation:
         return this.submitRequest();
@@ -192,48 +199,47 @@ export class CreateRequestDialogComponent {
   private submitRequest(): void {
     if (this.submitting()) return;
     this.submitting.set(true);
-    // Goes on when the page is left meanwhile, but never under the next person's name.
-    this.uploadFiles()
-      .pipe(
-        switchMap((files) => this.service.createRequest(this.describeRequest(files))),
-        takeUntilSignedOut(this.actions),
-      )
+    const session = this.sessions.hold();
+    const request = this.describeRequest();
+    // Goes on when the citizen leaves meanwhile.
+    this.uploadFiles(session)
+      .pipe(switchMap((files) => session.send(this.service.createRequest({ ...request, files }))))
       .subscribe({
         next: (created) => {
           this.submitting.set(false);
           this.created.set(created);
-          if (this.destroyRef.destroyed)
+          if (!this.destroyRef.destroyed) this.show(Step.RequestSent);
+          else if (session.isCitizenHere())
             this.messages.customSuccess(this.translate.instant('request-sent.title'));
-          else this.show(Step.RequestSent);
         },
         error: ({ status }: { status: number }) => {
           this.submitting.set(false);
+          if (!session.isCitizenHere()) return;
           const text = errorTexts[status] ?? 'generic';
           this.messages.error(this.translate.instant(`create-request-dialog.errors.${text}`));
         },
       });
   }
 
-  private describeRequest(files: string[]): CreateRequestPayload {
+  private describeRequest(): Omit<CreateRequestPayload, 'files'> {
     const subCategory = this.selectedSubcategory()?._id;
     return {
       description: this.requestDescription(),
       category: this.selectedCategory()?._id ?? '',
       ...(subCategory && { subCategory }),
       location: this.locationData,
-      files,
       isPrivate: !this.isPublicRequest(),
     };
   }
 
   /** Emits the files' addresses in their order. A file that cannot be uploaded is named and left out. */
-  private uploadFiles(): Observable<string[]> {
+  private uploadFiles(session: Session): Observable<string[]> {
     const files = this.attachedFiles();
     if (!files.length) return of([]);
     return forkJoin(files.map((file) => this.uploadFile(file))).pipe(
       map((answers) => {
         const failed = files.filter((_, index) => !answers[index]).map(({ name }) => name);
-        if (failed.length) {
+        if (failed.length && session.isCitizenHere()) {
           const key = 'create-request-dialog.validate-information.file-upload-error';
           this.messages.error(this.translate.instant(key, { files: failed.join(', ') }));
         }

@@ -9,6 +9,7 @@ import {
   input,
   output,
   signal,
+  untracked,
   ViewEncapsulation,
 } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
@@ -57,7 +58,12 @@ export class MapViewComponent {
         this.failed.emit();
       }
     });
-    effect(() => this.map()?.setView(this.center(), this.zoom(), { animate: false }));
+    effect(() => {
+      const center = this.center();
+      const zoom = this.zoom();
+      // A new map stands there already, or where its page has moved it since.
+      untracked(this.map)?.setView(center, zoom, { animate: false });
+    });
     effect((onCleanup) => {
       const map = this.map();
       if (!map || !this.zoomButtons()) return;
@@ -85,6 +91,8 @@ export class MapViewComponent {
         minZoom: this.minZoom(),
         maxZoom: this.maxZoom(),
         attribution: this.attribution(),
+        // Makers of maps ask for it.
+        referrerPolicy: 'strict-origin-when-cross-origin',
       })
       .addTo(map);
 

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { provideTranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
@@ -13,11 +14,13 @@ const file = (name: string, type = 'image/png', size = 3) => {
 const setUp = (listed: string[] = []) => {
   const warning = vi.fn();
   const error = vi.fn();
+  const isCitizenHere = vi.fn(() => true);
   TestBed.configureTestingModule({
     providers: [
       provideTranslateService(),
       FileUploads,
       { provide: MessageService, useValue: { warning, error } },
+      { provide: Sessions, useValue: { hold: () => ({ isCitizenHere }) } },
     ],
   });
   const answers = new Map<string, Subject<string[]>>();
@@ -33,7 +36,7 @@ const setUp = (listed: string[] = []) => {
   const list = new FormControl(listed, { nonNullable: true });
   const uploads = TestBed.inject(FileUploads);
   const add = (...files: File[]) => uploads.add(files, list, { maximum: 3, upload });
-  return { uploads, list, add, answer, answers, upload, warning, error };
+  return { uploads, list, add, answer, answers, upload, warning, error, isCitizenHere };
 };
 
 it('lists files as their uploads answer, and counts those under way', () => {
@@ -61,11 +64,13 @@ it('takes nothing of a batch that would be too many, and leaves out what may not
   ]);
 });
 
-it('reports a failed upload, but none after its dialog has closed', () => {
-  const { uploads, list, add, answers, error } = setUp();
-  add(file('a.png'), file('b.png'));
+it('reports a failed upload, but none to the next citizen or after its dialog has closed', () => {
+  const { uploads, list, add, answers, error, isCitizenHere } = setUp();
+  add(file('a.png'), file('b.png'), file('c.png'));
   answers.get('a.png')?.error(new Error('offline'));
   expect(error).toHaveBeenCalledExactlyOnceWith('common.uploadModal.uploadError');
+  isCitizenHere.mockReturnValueOnce(false);
+  answers.get('c.png')?.error(new Error('offline'));
   expect(uploads.running()).toBe(1);
   uploads.ngOnDestroy();
   answers.get('b.png')?.error(new Error('offline'));

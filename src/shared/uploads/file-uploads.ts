@@ -1,5 +1,6 @@
 import { inject, Injectable, type OnDestroy, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
+import { Sessions } from '@core/services/auth/session';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
@@ -30,6 +31,7 @@ export class FileUploads implements OnDestroy {
 
   private readonly files = new Map<string, File>();
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly ended = new Subject<void>();
   private readonly finished = new Subject<void>();
@@ -42,6 +44,7 @@ export class FileUploads implements OnDestroy {
   ): boolean {
     const count = (list.value?.length ?? 0) + this.running() + files.length;
     if (!(count <= maximum)) return false;
+    const session = this.sessions.hold();
     for (const file of files) {
       if (!this.mayPass(file, accepts(file))) continue;
       this.running.update((running) => running + 1);
@@ -60,8 +63,10 @@ export class FileUploads implements OnDestroy {
             list.markAsDirty();
             list.markAsTouched();
           },
-          error: (failure: unknown) =>
-            this.messages.error(firstMessage(failure) ?? this.text('uploadError', { name: file.name })),
+          error: (failure: unknown) => {
+            if (session.isCitizenHere())
+              this.messages.error(firstMessage(failure) ?? this.text('uploadError', { name: file.name }));
+          },
         });
     }
     return true;

@@ -35,6 +35,11 @@ export class Session {
     return this.sessions.current().key === this.key;
   }
 
+  /** Whether the citizen is still here, in whatever town: nobody else is told what became of his actions. */
+  isCitizenHere(): boolean {
+    return this.sessions.current().citizen === this.citizen;
+  }
+
   /** The request belongs to this session, whoever is signed in when it is sent. */
   send<Answer>(request$: Observable<Answer>): Observable<Answer> {
     return new Observable((subscriber) => this.sessions.within(this, () => request$.subscribe(subscriber)));

@@ -1,6 +1,9 @@
 import { Observable } from 'rxjs';
 
-/** Asks the browser for its position once; emits undefined when it has none to give. */
+/**
+ * Asks the browser for its position once; emits undefined when it has none to give. The answer may take as long as
+ * the citizen does: nothing should wait for it.
+ */
 export const readBrowserPosition = ({ navigator }: Window): Observable<GeolocationPosition | undefined> =>
   new Observable((observer) => {
     const answer = (position?: GeolocationPosition) => {
@@ -9,5 +12,5 @@ export const readBrowserPosition = ({ navigator }: Window): Observable<Geolocati
     };
     // Absent where the browser allows no position at all, whatever the typing says.
     if (!('geolocation' in navigator)) return answer();
-    navigator.geolocation.getCurrentPosition(answer, () => answer(), { timeout: 10_000 });
+    navigator.geolocation.getCurrentPosition(answer, () => answer());
   });
