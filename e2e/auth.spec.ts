@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { expectSignedOut, handOffLink } from './support/hand-off';
 import { phoneSays, runAsPhoneApp } from './support/phone';
-import { mainMenu } from './support/shell';
+import { changeTown, citySelector, mainMenu } from './support/shell';
 import type { Platform } from './support/test';
 import { camille, demoPassword, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
@@ -244,32 +245,24 @@ test.describe('from host to host', () => {
     expect(page.url()).not.toMatch(/[?&](at|rt|sub)=/);
   });
 
-  /** The address by which another host would hand a sign-in over. */
-  const handOffLink = async ({ gateway, host }: Platform) => {
-    const answer = await fetch(`${gateway}/auth/signin`, {
-      method: 'POST',
-      headers: { 'Content-Type': 'application/json', 'X-Application': 'user', 'x-organisation': 'LORIMONT' },
-      body: JSON.stringify({ email: camille, password: demoPassword }),
-    });
-    const { accessToken, refreshToken, ...record } = (await answer.json()) as Record<string, string>;
-    return `${host('lorimont')}/login?${new URLSearchParams({ ...record, at: accessToken, rt: refreshToken })}`;
-  };
-  const follow = async (page: Page, from: string, link: string) => {
-    await page.goto(from);
-    await page.evaluate((address) => location.assign(address), link);
-  };
-  const isSignedOut = async (page: Page) => {
-    await expect(page).toHaveURL(/\/login$/);
-    await expect(page.getByRole('button', { name: 'Log in', exact: true })).toBeVisible();
-    expect(await page.evaluate(() => localStorage.getItem('nuvik-auth'))).toBeNull();
-  };
+  test('on the host of one town with a sign-in for another, its own town can be chosen', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await signIn(`${platform.host('lorimont')}/`, { town: 'KESTRIN' });
+    await expect(citySelector(page)).toContainText('Kestrin');
+    await changeTown(page, 'Lorimont');
+    await expect(citySelector(page)).toContainText('Lorimont');
+    await expect(mainMenu(page)).toBeVisible();
+  });
 
   test('a forged hand-off signs nobody in', async ({ page, platform }) => {
     const link = await handOffLink(platform);
-    await page.goto(link);
-    await isSignedOut(page);
-    await follow(page, `${platform.outside}/mailbox`, link);
-    await isSignedOut(page);
+    for (const referer of [undefined, `${platform.outside}/mailbox`, `${platform.host('lorimont')}/news`]) {
+      await page.goto(link, { referer });
+      await expectSignedOut(page);
+    }
   });
 
   test('a hand-off to somebody who is signed in is forgotten, also after signing out', async ({
@@ -278,10 +271,10 @@ test.describe('from host to host', () => {
     signIn,
   }) => {
     await signIn(`${platform.host('lorimont')}/login`, { email: 'marc.tremblay@example.com' });
-    await follow(page, platform.host('kestrin'), await handOffLink(platform));
+    await page.goto(await handOffLink(platform), { referer: platform.host('kestrin') });
     await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
     await mainMenu(page).getByRole('menuitem', { name: 'Log out' }).click();
-    await isSignedOut(page);
+    await expectSignedOut(page);
   });
 });
 

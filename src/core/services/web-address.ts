@@ -1,4 +1,4 @@
-import { environment } from '@environments';
+import { environment, privateSettings } from '@environments';
 
 /** The parts of an address, if it is one. Phones that ended at iOS 16 lack `URL.canParse`. */
 export const parseAddress = (address: string, base?: string): URL | undefined => {
@@ -16,6 +16,15 @@ export const isWebAddress = (address: string): boolean =>
 /** Whether the program may leave for an address that the gateway names. */
 export const isSecureAddress = (address: string): boolean =>
   environment.production ? parseAddress(address)?.protocol === 'https:' : isWebAddress(address);
+
+/** Whether an address belongs to a host that serves this program. */
+export const isPlatformAddress = (address: string): boolean => {
+  const { host = '' } = parseAddress(address) ?? {};
+  return (
+    isSecureAddress(address) &&
+    privateSettings.platformHosts.some((known) => host === known || host.endsWith(`.${known}`))
+  );
+};
 
 /** For the address of a site as organisations write it, with or without its beginning. */
 export const siteAddress = (site: string | undefined): string | undefined =>

@@ -21,7 +21,13 @@ import { TranslatePipe } from '@ngx-translate/core';
       @if (isLoading()) {
         <mat-spinner diameter="32" [attr.aria-label]="'common.loading' | translate" />
       }
-      <iframe #frame [src]="url" [title]="title()" (load)="onLoad(frame)"></iframe>
+      <iframe
+        #frame
+        referrerpolicy="strict-origin-when-cross-origin"
+        [src]="url"
+        [title]="title()"
+        (load)="onLoad(frame)"
+      ></iframe>
     }
   `,
   styles: `

@@ -93,6 +93,8 @@ export class MapViewComponent {
         attribution: this.attribution(),
         // Makers of maps ask for it.
         referrerPolicy: 'strict-origin-when-cross-origin',
+        // Makers of maps ask for it.
+        referrerPolicy: 'strict-origin-when-cross-origin',
       })
       .addTo(map);
 

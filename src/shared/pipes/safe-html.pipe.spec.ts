@@ -30,6 +30,19 @@ describe('sanitizeHtml', () => {
     expect(content.textContent).toContain('Open today');
   });
 
+  it('gives links no way back, and frames no more than a video needs', () => {
+    const content = parse(`
+      <a href="https://example.org/" target="_blank">1</a>
+      <a href="https://example.org/" target="sso" rel="opener" referrerpolicy="unsafe-url">2</a>
+      <iframe src="https://example.org/" allow="camera; fullscreen *; geolocation 'src' ;autoplay"></iframe>
+      <iframe src="https://example.org/" allow="microphone"></iframe>`);
+    const attributes = (selector: string, name: string) =>
+      [...content.querySelectorAll(selector)].map((element) => element.getAttribute(name));
+    expect(attributes('a', 'rel')).toEqual(['noopener', 'noopener']);
+    expect(attributes('a', 'referrerpolicy')).toEqual([null, null]);
+    expect(attributes('iframe', 'allow')).toEqual(['fullscreen *; autoplay', '']);
+  });
+
   it('keeps formatting, links, pictures and frames', () => {
     const content = parse(`
       <p style="color: red" class="lead">Open <b>today</b></p>
@@ -37,7 +50,7 @@ describe('sanitizeHtml', () => {
       <iframe src="https://example.org/map" allowfullscreen width="300"></iframe>`);
     expect(content.querySelector('p')?.style.color).toBe('red');
     expect(content.querySelector('b')?.textContent).toBe('today');
-    expect(content.querySelector('a[target=_blank]')?.getAttribute('rel')).toBe('noopener');
+    expect(content.querySelector('a[target]')).not.toBeNull();
     expect(content.querySelector('a[href^=tel]')).not.toBeNull();
     expect(content.querySelector('img')?.getAttribute('src')).toBe('/a.png');
     expect(content.querySelector('iframe[allowfullscreen]')?.getAttribute('src')).toBe(

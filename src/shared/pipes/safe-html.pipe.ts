@@ -4,8 +4,19 @@ import DOMPurify from 'dompurify';
 
 const purify = DOMPurify(window);
 
+/** What a frame may be allowed without the citizen being asked; a video needs no more. */
+const harmlessPermissions = ['autoplay', 'encrypted-media', 'fullscreen', 'picture-in-picture'];
+
 purify.addHook('afterSanitizeAttributes', (element) => {
-  if (element.getAttribute('target') === '_blank') element.setAttribute('rel', 'noopener');
+  if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
+  if (element.localName !== 'iframe') return;
+  const permissions = (element.getAttribute('allow') ?? '').split(';').map((entry) => entry.trim());
+  element.setAttribute(
+    'allow',
+    permissions.filter((entry) => harmlessPermissions.includes(entry.split(/\s/)[0])).join('; '),
+  );
+  // Sites of videos play for pages that say who they are.
+  element.setAttribute('referrerpolicy', 'strict-origin-when-cross-origin');
 });
 
 /** A text must not restyle the program around it, nor ask for a password in its name. */
@@ -24,14 +35,16 @@ const forbiddenTags = [
 
 /**
  * Removes whatever could run in a text of HTML, style sheets and form controls. Formatting with its inline
- * styles, links, pictures and embedded frames stay.
+ * styles, links, pictures and embedded frames stay, in a box that nothing of them leaves.
  */
-export const sanitizeHtml = (html: string): string =>
-  purify.sanitize(html, {
+export const sanitizeHtml = (html: string): string => {
+  const content = purify.sanitize(html, {
     ADD_TAGS: ['iframe'],
     FORBID_TAGS: forbiddenTags,
-    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'scrolling', 'referrerpolicy', 'sandbox'],
+    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'scrolling', 'sandbox'],
   });
+  return content && `<div style="contain: paint; overflow-x: auto">${content}</div>`;
+};
 
 /**
  * Shows HTML written by an organisation's staff, which Angular's own sanitising would strip of its styles

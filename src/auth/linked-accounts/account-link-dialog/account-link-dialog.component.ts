@@ -3,6 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ExternalAuthService } from '@core/services/auth/external-auth.service';
 import { MessageService } from '@core/services/message/message.service';
+import { isSecureAddress } from '@core/services/web-address';
 import { updateAvailableAuthProviders } from '@core/store/global/global.actions';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { type LinkedAccount, LinkedAccountState, SSOProviderBehavior, type SsoProvider } from '@models';
@@ -43,7 +44,10 @@ export class AccountLinkDialogComponent {
   protected readonly submitButtonLabel = this.labelOfSubmitButton();
 
   protected submit(): void {
-    if (!this.loading() && !this.showForm) void this.signInAtProvider(this.provider.redirectUrl);
+    if (this.loading() || this.showForm) return;
+    const { redirectUrl } = this.provider;
+    if (isSecureAddress(redirectUrl)) void this.signInAtProvider(redirectUrl);
+    else this.handleError(new Error(`No web address: ${redirectUrl}`));
   }
 
   protected closeDialog(account?: LinkedAccount): void {

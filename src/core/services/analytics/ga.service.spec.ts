@@ -19,10 +19,12 @@ describe('GaService', () => {
     const service = TestBed.inject(GaService);
     service.event('Login_Attempt', { value: 1 });
     expect([...scripts()].map(({ src }) => src)).toEqual([expect.stringMatching(/\?id=G-1%262$/)]);
+    const page = ['set', { page_location: `${location.origin}/confirm-email` }];
     expect(window.dataLayer?.map((command) => [...(command as Iterable<unknown>)])).toEqual([
+      page,
       ['js', expect.any(Date)],
       ['config', 'G-1&2', { send_page_view: false }],
-      ['set', { page_location: `${location.origin}/confirm-email` }],
+      page,
       ['event', 'Login_Attempt', { value: 1, environment: 'localhost' }],
     ]);
   });

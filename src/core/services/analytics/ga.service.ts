@@ -21,10 +21,14 @@ export class GaService {
   event(name: string, parameters: Record<string, unknown> = {}): void {
     if (!this.window.gtag) return;
     console.log('Sending GA event:', name, parameters);
-    // The query of an e-mailed link holds its token, which is nobody else's business.
-    const { origin, pathname } = this.window.location;
-    this.window.gtag('set', { page_location: origin + pathname });
+    this.setPage();
     this.window.gtag('event', name, { ...parameters, environment: environment.label });
+  }
+
+  /** The query of an e-mailed link holds its token, which is nobody else's business. */
+  private setPage(): void {
+    const { origin, pathname } = this.window.location;
+    this.window.gtag?.('set', { page_location: origin + pathname });
   }
 
   /** The commands wait in the data layer until the script has loaded, so that no early event is lost. */
@@ -34,6 +38,7 @@ export class GaService {
       // eslint-disable-next-line prefer-rest-params -- the script reads arguments objects only
       dataLayer.push(arguments);
     };
+    this.setPage();
     this.window.gtag('js', new Date());
     this.window.gtag('config', measurementId, { send_page_view: false });
 

@@ -1,20 +1,37 @@
 import { Capacitor } from '@capacitor/core';
-import { privateSettings } from '@environments';
-import type { AuthInfo } from '@models';
-import { isWebAddress, parseAddress } from '../web-address';
+import type { AuthInfo, SwitchOrganisationAnswer } from '@models';
+import { isPlatformAddress, parseAddress } from '../web-address';
 
 /** A finished sign-in travels between the platform's hosts in these. */
 export const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
 
 let pending: AuthInfo | undefined;
 
-/** Whether an address belongs to a host that serves this program. */
-const isPlatformAddress = (address: string): boolean => {
-  const { host = '' } = parseAddress(address) ?? {};
-  return (
-    isWebAddress(address) &&
-    privateSettings.platformHosts.some((known) => host === known || host.endsWith(`.${known}`))
-  );
+/** The chosen organisation's own host signs the user in from this address. */
+export const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
+  if (!isPlatformAddress(url)) throw new Error(`No host of the platform: ${url}`);
+  const query = new URLSearchParams({
+    exp: String(answer.exp),
+    org: answer.org,
+    iat: String(answer.iat),
+    sub: answer.sub,
+    at: answer.accessToken,
+    rt: answer.refreshToken,
+    onboarded: 'true',
+  });
+  return `${url}/login?${query}`;
+};
+
+/**
+ * Opens the address of a hand-off. It alone tells another host where the citizen comes from: a link in a text
+ * can hold tokens, too, but not that.
+ */
+export const handOver = ({ document, location }: Window, address: string): void => {
+  const policy = document.createElement('meta');
+  policy.name = 'referrer';
+  policy.content = 'strict-origin-when-cross-origin';
+  document.head.append(policy);
+  location.replace(address);
 };
 
 /**
@@ -42,7 +59,9 @@ export const captureHandOff = ({ location, history, document }: Window): void =>
     isComplete &&
     address.pathname === '/login' &&
     !Capacitor.isNativePlatform() &&
-    isPlatformAddress(document.referrer)
+    isPlatformAddress(document.referrer) &&
+    // Links within one host say where they are.
+    parseAddress(document.referrer)?.origin !== address.origin
   ) {
     pending = authInfo;
   }

@@ -2,15 +2,16 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthService } from '@core/services/auth/auth.service';
+import { handOffAddress, handOver } from '@core/services/auth/hand-off';
 import { Sessions } from '@core/services/auth/session';
 import { signInKey } from '@core/services/auth/sign-in-key';
 import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
 import { SignInStorage } from '@core/services/auth/sign-in-storage';
 import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
-import { isSecureAddress } from '@core/services/web-address';
+import { parseAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
-import type { SwitchOrganisationAnswer, TokenCredentials } from '@models';
+import type { TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import {
@@ -121,7 +122,9 @@ export class AuthEffects {
         this.authService.changeOrganisation(organisation).pipe(
           withLatestFrom(this.store.select(selectIsGenericUrl)),
           mergeMap(([response, isGenericUrl]): Action[] => {
-            if (isGenericUrl) return [AuthActions.startSwitchOrganisationSuccess({ response })];
+            // A sign-in for another town may still be in use on the host of the chosen one.
+            const isHere = parseAddress(response.url)?.origin === this.window.location.origin;
+            if (isGenericUrl || isHere) return [AuthActions.startSwitchOrganisationSuccess({ response })];
             // In this order: what follows a sign-out is dropped.
             return [
               AuthActions.leaveForOrganisation({ address: handOffAddress(response) }),
@@ -139,7 +142,7 @@ export class AuthEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.leaveForOrganisation),
-        tap(({ address }) => this.window.location.replace(address)),
+        tap(({ address }) => handOver(this.window, address)),
       ),
     { dispatch: false },
   );
@@ -341,18 +344,3 @@ export class AuthEffects {
     if (localStorage.getItem('selectedCity') !== record) throw new Error('The chosen city was not kept');
   }
 }
-
-/** The chosen organisation's own host signs the user in from this address. */
-const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
-  if (!isSecureAddress(url)) throw new Error(`Not a web address: ${url}`);
-  const query = new URLSearchParams({
-    exp: String(answer.exp),
-    org: answer.org,
-    iat: String(answer.iat),
-    sub: answer.sub,
-    at: answer.accessToken,
-    rt: answer.refreshToken,
-    onboarded: 'true',
-  });
-  return `${url}/login?${query}`;
-};
