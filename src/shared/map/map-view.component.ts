@@ -93,8 +93,6 @@ export class MapViewComponent {
         attribution: this.attribution(),
         // Makers of maps ask for it.
         referrerPolicy: 'strict-origin-when-cross-origin',
-        // Makers of maps ask for it.
-        referrerPolicy: 'strict-origin-when-cross-origin',
       })
       .addTo(map);
 

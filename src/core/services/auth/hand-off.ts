@@ -38,7 +38,7 @@ export const handOver = ({ document, location }: Window, address: string): void 
  * Another host of the platform hands a finished sign-in over in the login address. The tokens leave the
  * address and the history before anything else runs, and count only when the platform itself sent them.
  */
-export const captureHandOff = ({ location, history, document }: Window): void => {
+export const captureHandOff = ({ location, history, document, parent, self }: Window): void => {
   const address = new URL(location.href);
   const query = address.searchParams;
   if (!tokenParameters.some((name) => query.has(name))) return;
@@ -59,6 +59,8 @@ export const captureHandOff = ({ location, history, document }: Window): void =>
     isComplete &&
     address.pathname === '/login' &&
     !Capacitor.isNativePlatform() &&
+    // A frame in a text names its sender, too.
+    parent === self &&
     isPlatformAddress(document.referrer) &&
     // Links within one host say where they are.
     parseAddress(document.referrer)?.origin !== address.origin
