@@ -39,7 +39,14 @@ test('each event is reported once, after what it reports', async ({ page }) => {
 });
 
 test('a page reports its opening once, whatever loads when', async ({ page, platform, signIn }) => {
-  await signIn();
+  await signIn('/profile');
+  await platform.control.delay({ path: '/organisations', ms: 500, times: 9 });
+  await page.goto('/');
+  await page.waitForResponse('**/organisations/LORIMONT');
+  await expect(page.getByRole('banner')).toContainText('Lorimont');
+  await page.waitForLoadState('networkidle');
+  const opened = (await takeEvents(page)).filter(({ name }) => name === 'Visit_Home_Page');
+  expect(opened).toHaveLength(1);
   await platform.control.delay({ path: '/profile', ms: 500 });
   await page.goto('/profile');
   await page.getByRole('link', { name: 'Payment management' }).click();

@@ -211,6 +211,29 @@ test.describe('accounts and passwords', () => {
     await expect(dialog).toBeHidden();
   });
 
+  test('who was invited in French goes on in French, whatever the browser speaks', async ({
+    page,
+    platform,
+  }) => {
+    await rememberTown(page);
+    const link = new URL(await mailedLink(platform, 'invited'));
+    link.searchParams.set('lang', 'FR');
+    await page.goto(link.href);
+    await page.getByLabel('Mot de passe', { exact: true }).fill('ToutNeuf2025!');
+    await page.getByLabel('Confirmer', { exact: false }).fill('ToutNeuf2025!');
+    await page.keyboard.press('Enter');
+    await expect(page).toHaveURL(/\/login$/);
+    await page.getByLabel('Courriel', { exact: true }).fill('ines.invitee@example.com');
+    await page.getByLabel('Mot de passe', { exact: true }).pressSequentially('ToutNeuf2025!');
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('menubar', { name: 'Menu principal' })).toBeVisible();
+    await expect
+      .poll(async () => (await platform.control.profileOf('Inès'))?.preferences.language)
+      .toBe('fr');
+    await page.reload();
+    await expect(page.getByRole('menubar', { name: 'Menu principal' })).toBeVisible();
+  });
+
   test('the links of password pages choose the language, each in its way', async ({ browser, platform }) => {
     const page = await browser.newPage({ locale: 'fr-CA', baseURL: platform.web });
     const open = async (kind: string) => {

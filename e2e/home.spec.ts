@@ -1,8 +1,8 @@
 import { readFile } from 'node:fs/promises';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { phoneCalls, runAsPhoneApp } from './support/phone';
 import { changeTown } from './support/shell';
-import { expect, expectAccessible, test } from './support/test';
+import { expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
 const widget = (page: Page, name: string) => page.locator(`app-${name}-widget`);
 const shops = (page: Page) => widget(page, 'discover-city').locator('app-business-card');
@@ -109,6 +109,30 @@ test('the phone app keeps the event among the documents and opens it', async ({ 
   await expect
     .poll(() => phoneCalls(page, 'FileOpener.open'))
     .toMatchObject([{ filePath: 'file:///documents/event.ics', contentType: 'text/calendar' }]);
+});
+
+test('the chosen collection area is awaited, and a day without collections says so', async ({ page }) => {
+  await page.route('**/organisations', async (route) => {
+    const response = await route.fetch();
+    const towns = (await response.json()) as object[];
+    await route.fulfill({ response, json: towns.map((town) => ({ ...town, areas: undefined })) });
+  });
+  const records: Route[] = [];
+  await page.route('**/organisations/LORIMONT', (route) => void records.push(route));
+  await page.route('**/collect/next?*', async (route) => {
+    const response = await route.fetch();
+    const [day] = (await response.json()) as { date: string }[];
+    await route.fulfill({ response, json: [{ date: day.date }] });
+  });
+  await rememberTown(page);
+  await page.goto('/');
+  await logIn(page);
+  const collections = widget(page, 'collections');
+  await expect(collections.getByRole('progressbar', { name: 'Loading' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'My account' }).locator('img')).toBeVisible();
+  await expect(collections.getByRole('combobox')).toHaveCount(0);
+  for (const record of records) await record.continue();
+  await expect(collections).toContainText('No collections on this day');
 });
 
 test('a collection area is chosen once', async ({ page, context, platform, signIn }) => {

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { idOf } from '../gateway/values/ids';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
 import { expect, expectAccessible, test } from './support/test';
@@ -29,6 +29,27 @@ test('a citizen reads an article, finds its source, and reads on in French', asy
   await expect(article).toContainText('Les travaux débutent cet automne');
   await page.getByRole('link', { name: 'Mes nouvelles locales' }).click();
   await expect(page.locator('app-news-card')).toHaveCount(5);
+});
+
+test('an article comes in the language chosen last, however late the other one is', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/news');
+  await page.getByRole('link', { name: 'A footbridge will link both banks' }).click();
+  const article = page.getByRole('article');
+  await expect(article).toContainText('Work starts in the fall');
+  const held: Route[] = [];
+  await page.route('**/news/LORIMONT/fr-CA', (route) => void held.push(route));
+  const asked = page.waitForRequest('**/fr-CA');
+  await speakFrench(page);
+  await asked;
+  await page.getByRole('button', { name: /^en$/i }).click();
+  const late = page.waitForResponse('**/fr-CA').then((response) => response.finished());
+  for (const route of held) await route.continue();
+  await late;
+  await page.getByRole('button', { name: 'View notifications (4)' }).waitFor();
+  await expect(article).toContainText('Work starts in the fall');
 });
 
 test('news that cannot be loaded can be tried again; an article that is gone is named so', async ({
@@ -70,6 +91,42 @@ test('a push message opens its notice, even when that has ended', async ({ page,
   await expect.poll(() => phoneCalls(page, 'PushNotifications.register')).toHaveLength(1);
   await phoneSays(page, 'pushNotificationActionPerformed', { notification: { data: { id: endedNotice } } });
   await expect(page.getByRole('article')).toContainText('Cars left on the street are towed');
+});
+
+test('a pushed notice is in the bell; an emergency that is over never returns as a banner', async ({
+  page,
+  signIn,
+}) => {
+  await runAsPhoneApp(page, {
+    PushNotifications: { requestPermissions: { receive: 'granted' }, register: null },
+  });
+  await signIn();
+  const bell = (count: number) => page.getByRole('button', { name: `View notifications (${count})` });
+  await expect(bell(4)).toBeVisible();
+  await page.route('**/notices/active', async (route) => {
+    const response = await route.fetch();
+    const [notice, ...others] = (await response.json()) as object[];
+    await route.fulfill({ response, json: [notice, ...others, { ...notice, id: 'new' }] });
+  });
+  await expect.poll(() => phoneCalls(page, 'PushNotifications.register')).toHaveLength(1);
+  await phoneSays(page, 'pushNotificationReceived', {
+    title: 'Boil-water advisory',
+    body: 'In all the town',
+  });
+  await expect(bell(5)).toBeVisible();
+
+  await page.route(`**/notices/${endedNotice}`, async (route) => {
+    const response = await route.fetch();
+    const notice = (await response.json()) as { category: object };
+    const category = { ...notice.category, isEmergency: true };
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.fulfill({ response, json: { ...notice, category } });
+  });
+  await phoneSays(page, 'pushNotificationActionPerformed', { notification: { data: { id: endedNotice } } });
+  await expect(page.getByRole('article')).toContainText('Cars left on the street are towed');
+  await page.goBack();
+  await expect(page.getByRole('link', { name: /Boil-water advisory/ }).first()).toBeVisible();
+  await expect(page.getByRole('link', { name: /Snow removal tonight/ })).toHaveCount(0);
 });
 
 test('a notice that has ended stays through a new list and another language', async ({

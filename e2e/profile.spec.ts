@@ -1,4 +1,5 @@
 import { cardNumbers, fillCard } from './support/cards';
+import { mainMenu } from './support/shell';
 import { expect, expectAccessible, logIn, test } from './support/test';
 
 test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
@@ -144,6 +145,19 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, platform, 
   await expect(cards).toHaveCount(2);
 });
 
+test('a card deletion that fails after the citizen has left says so', async ({ page, platform, signIn }) => {
+  await signIn('/profile');
+  await page.getByRole('link', { name: 'Payment management' }).click();
+  await platform.control.delay({ path: '/payments/credit-card', ms: 1000 });
+  await platform.control.fail({ path: '/payments/credit-card', method: 'DELETE', status: 500, times: 2 });
+  await page.getByRole('button', { name: 'Delete card' }).first().click();
+  await page.getByRole('button', { name: 'Confirm' }).click();
+  await page.goBack();
+  await expect(page).toHaveURL(/profile$/);
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+});
+
 test('an earlier save leaves the card alone that is being typed', async ({ page, platform, signIn }) => {
   await signIn('/profile/payment-management', { email: 'noah.nouveau@example.com' });
   const addButton = page.getByRole('button', { name: 'Add new card' });
@@ -163,9 +177,16 @@ test('an earlier save leaves the card alone that is being typed', async ({ page,
 });
 
 test('deletes the account', async ({ page, platform, signIn }) => {
-  await signIn('/profile');
-  await page.getByRole('button', { name: 'Delete account' }).click();
+  await signIn();
+  await mainMenu(page).getByRole('menuitem', { name: 'My profile' }).click();
+  const open = page.getByRole('button', { name: 'Delete account' });
   const dialog = page.getByRole('dialog');
+  await open.click();
+  await expect(dialog).toBeVisible();
+  await page.goBack();
+  await expect(dialog).toBeHidden();
+  await page.goForward();
+  await open.click();
   await expectAccessible(page);
 
   await platform.control.fail({ path: '/profile/delete-account', status: 500 });
@@ -175,6 +196,7 @@ test('deletes the account', async ({ page, platform, signIn }) => {
   await platform.control.delay({ path: '/profile/delete-account', ms: 800 });
   await dialog.getByRole('button', { name: 'Delete' }).click();
   await page.keyboard.press('Escape');
+  await page.goBack();
   await expect(dialog).toBeVisible();
   await expect(page).toHaveURL(/login/);
   await expect(page.getByRole('dialog')).toContainText('successfully deleted');

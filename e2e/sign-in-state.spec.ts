@@ -49,6 +49,26 @@ test('tokens refused by the gateway cost one refresh, whatever is under way', as
   expect(log.filter(({ status }) => status === 401).length).toBeGreaterThan(1);
 });
 
+test('a page that is reloaded during a refresh stays signed in', async ({ page, signIn }) => {
+  await signIn('/profile');
+  await expect(mainMenu(page)).toContainText('Local news');
+  await expireSignIn(page);
+  const isRefreshed = new Promise<void>((resolve) => {
+    void page.route(
+      '**/auth/refresh',
+      async (route) => {
+        await route.fetch();
+        resolve();
+      },
+      { times: 1 },
+    );
+  });
+  await page.reload({ waitUntil: 'commit' });
+  await isRefreshed;
+  await page.reload();
+  await expect(mainMenu(page)).toContainText('Local news');
+});
+
 for (const { browser, hasLocks } of [
   { browser: 'a browser', hasLocks: true },
   { browser: 'an older phone', hasLocks: false },

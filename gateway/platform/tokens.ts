@@ -3,14 +3,17 @@ import { newId } from '../values/ids';
 import { keepState } from './state';
 
 export const signIns = keepState(() => ({
-  /** How often each session has been refreshed. */
-  sessions: new Map<string, number>(),
+  /** How often each session has been refreshed, and when last. */
+  sessions: new Map<string, { turn: number; since: number }>(),
   tokensGoodAfter: { access: 0, refresh: 0 },
   /** What the external sign-in provider approved, by the code it handed out. */
   codes: new Map<string, { identifier: string; role: string }>(),
 }));
 
 const accessTokenSeconds = 15 * 60;
+
+/** A page that is left during a refresh never learns the new token, and comes back with the old one. */
+const graceSeconds = 60;
 
 /** Guards nothing but invented data; being fixed, it lets sign-ins outlive a restart of the platform. */
 const signingKey = 'local platform';
@@ -37,13 +40,14 @@ interface Session {
   sub: string;
   org: string;
   session: string;
-  /** Counts the refreshes of a session: only the latest refresh token is good. */
+  /** Counts the refreshes of a session: the latest refresh token is good, and for a while the one before. */
   turn: number;
   issued: number;
 }
 
 export function signIn(sub: string, org: string, session = newId(), turn = 0) {
-  signIns.sessions.set(session, turn);
+  if (signIns.sessions.get(session)?.turn !== turn)
+    signIns.sessions.set(session, { turn, since: Date.now() });
   const issued = Math.max(
     Date.now(),
     signIns.tokensGoodAfter.access + 1,
@@ -70,7 +74,9 @@ export function readSession(token: string | undefined, kind: Session['kind']) {
 
 export function refreshSession(token: string) {
   const session = readSession(token, 'refresh');
-  const turn = session && (signIns.sessions.get(session.session) ?? session.turn);
-  if (!session || session.turn !== turn) return undefined;
+  if (!session) return undefined;
+  const { turn, since } = signIns.sessions.get(session.session) ?? { turn: session.turn, since: 0 };
+  const isRepeated = session.turn === turn - 1 && Date.now() < since + graceSeconds * 1000;
+  if (session.turn !== turn && !isRepeated) return undefined;
   return signIn(session.sub, session.org, session.session, session.turn + 1);
 }

@@ -60,5 +60,7 @@ export const injectCollectionAreas = () => {
     /** Counts at once, and is taken back when it cannot be saved. */
     choose,
     preferred: computed(() => areas()?.find(({ id }) => id === selected())),
+    /** One was chosen, and the town's areas have yet to come. */
+    isAwaited: computed(() => !areas() && !!selected() && selected() !== notSelected),
   };
 };

@@ -1,6 +1,7 @@
 import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { authReducer } from '@core/store/auth/auth.reducer';
 import { environment } from '@environments';
 import { CardType } from '@models';
 import { provideStore } from '@ngrx/store';
@@ -31,7 +32,7 @@ beforeEach(() => {
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      provideStore(),
+      provideStore({ auth: authReducer }),
       CollectionsServiceImpl,
       EventsServiceImpl,
       GeoidServiceImpl,
@@ -138,20 +139,16 @@ it.each(cases)('%s', (expected, call, headers = {}) => {
   ).toEqual(headers);
 });
 
-it('tints the collections of every day and keeps unknown colours', () => {
+it('tints the collections of every day that has some, and keeps unknown colours', () => {
   const collects = [{ color: '#6AB547' }, { color: '#6ab547' }];
   const answer = vi.fn();
   TestBed.inject(CollectionsServiceImpl).getNextCollections('Nord').subscribe(answer);
-  http
-    .expectOne(() => true)
-    .flush([
-      { date: '1', collects },
-      { date: '2', collects },
-    ]);
+  http.expectOne(() => true).flush([{ date: '1', collects }, { date: '2', collects }, { date: '3' }]);
   const expected = [{ color: '#E1F0D5' }, { color: '#6ab547' }];
   expect(answer).toHaveBeenCalledWith([
     { date: '1', collects: expected },
     { date: '2', collects: expected },
+    { date: '3', collects: undefined },
   ]);
 });
 

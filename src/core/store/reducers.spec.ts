@@ -1,4 +1,5 @@
 import type {
+  AreaPreference,
   AuthInfo,
   CartItem,
   CreditCard,
@@ -155,16 +156,21 @@ describe('user slice', () => {
     expect(subscribe(false)).toEqual([]);
   });
 
-  it('keeps a chosen language and area whatever profile is on its way', () => {
-    const state = [
-      UserActions.updateAreasPreferencesSuccess({ org: 'KESTRIN', areaId: 'south' }),
-      UserActions.setProfile({ profile }),
-      GlobalActions.saveLanguage({ language: 'en' }),
-    ].reduce(userReducer, { profile });
-    expect(state.profile?.preferences).toEqual({
-      language: 'en',
-      areas: [{ area: 'south', organisation: 'KESTRIN' }],
-    });
+  it('keeps a chosen area through profiles that were on their way, until it is saved', () => {
+    const save = (areas?: AreaPreference[]) =>
+      UserActions.updateProfile({ payload: { preferences: { areas } } });
+    const chosen = { area: 'south', organisation: 'KESTRIN' };
+    const areaAfter = (...actions: Action[]) =>
+      actions.reduce(userReducer, { profile }).profile?.preferences?.areas?.[0].area;
+    const earlier = [save(), UserActions.updateAreasPreferencesSuccess({ org: 'KESTRIN', areaId: 'south' })];
+    const arrival = [UserActions.updateProfileSuccess(), UserActions.setProfile({ profile })];
+    expect(areaAfter(...earlier, save([chosen]), ...arrival)).toBe('south');
+    expect(areaAfter(...earlier, save([chosen]), ...arrival, ...arrival)).toBe('north');
+  });
+
+  it('shows a chosen language at once', () => {
+    const state = userReducer({ profile }, GlobalActions.saveLanguage({ language: 'en' }));
+    expect(state.profile?.preferences?.language).toBe('en');
   });
 });
 
@@ -206,7 +212,7 @@ describe('every slice', () => {
 describe('notices', () => {
   it('replace the one with the same id in place, and append a new one', () => {
     const notice = (id: string, title = id) => ({ id, title }) as Notice;
-    const state = { notifications: [notice('1'), notice('2')], loaded: true };
+    const state = { notifications: [notice('1'), notice('2')], past: [], loaded: true };
     const titles = (added: Notice) =>
       notificationsReducer(state, addNotification({ notification: added })).notifications.map(
         ({ title }) => title,

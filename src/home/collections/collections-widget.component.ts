@@ -68,7 +68,9 @@ export class CollectionsWidgetComponent {
   });
   protected readonly area = computed(() => this.onlyArea() ?? this.areas.preferred());
   protected readonly isChoosing = linkedSignal({ source: this.organisationTag, computation: () => false });
-  protected readonly showAreaSelector = computed(() => this.isReady() && (this.isChoosing() || !this.area()));
+  protected readonly showAreaSelector = computed(
+    () => this.isReady() && (this.isChoosing() || !(this.area() || this.areas.isAwaited())),
+  );
 
   private readonly areaId = computed(() => this.area()?.id);
   protected readonly load = rxResource({

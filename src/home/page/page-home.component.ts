@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, Injector, linkedS
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectReport } from '@core/services/analytics/report';
 import { GeolocationService } from '@core/services/location/location.services';
-import { selectIsAuthenticated } from '@core/store/auth/auth.selectors';
+import { selectAuthOrg, selectIsAuthenticated } from '@core/store/auth/auth.selectors';
 import {
   selectAvailableAuthProviders,
   selectModules,
@@ -84,10 +84,12 @@ export class PageHomeComponent {
   /** Once for each organisation that the page shows. */
   private reportVisits(): void {
     const report = injectReport('Visit');
+    const town = this.store.selectSignal(selectAuthOrg);
     this.store
       .select(selectOrganisation)
       .pipe(
-        filter(({ name }) => !!name),
+        // The configuration may bring the name before the record comes, and a host's own town may come before both.
+        filter(({ name, tag }) => !!name && tag === town()),
         distinctUntilChanged((before, now) => before.tag === now.tag),
         takeUntilDestroyed(),
       )

@@ -15,7 +15,7 @@ export interface CollectionEntry {
 
 export interface CollectionDay {
   date: string;
-  collects: CollectionEntry[];
+  collects?: CollectionEntry[];
 }
 
 export interface EventCategory {

@@ -1,3 +1,4 @@
+import { Location } from '@angular/common';
 import { ChangeDetectionStrategy, Component, DestroyRef, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef } from '@angular/material/dialog';
@@ -27,6 +28,11 @@ export class DeleteAccountDialogComponent {
   private readonly destroyRef = inject(DestroyRef);
 
   protected readonly loading = signal(false);
+
+  constructor() {
+    const back = inject(Location).subscribe(() => this.closeDialog());
+    this.destroyRef.onDestroy(() => back.unsubscribe());
+  }
 
   protected deleteAccount(): void {
     if (this.loading()) return;

@@ -126,6 +126,8 @@ export class ProfileComponent {
       .open<DeleteAccountDialogComponent, never, boolean>(DeleteAccountDialogComponent, {
         panelClass: 'delete-account-dialog',
         autoFocus: false,
+        // It sees to that itself, and stays while the account is being deleted.
+        closeOnNavigation: false,
       })
       .afterClosed()
       .subscribe((isDeleted) => {

@@ -1,12 +1,15 @@
 import { TestBed } from '@angular/core/testing';
 import { MessageService } from '@core/services/message/message.service';
+import { ProfileWrites } from '@core/services/user/profile-writes';
 import { UserService } from '@core/services/user/user.service';
 import { reducers } from '@core/store/app.state';
+import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
 import { setProfile } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
+import type { AuthInfo } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of, Subject, throwError } from 'rxjs';
+import { defer, of, Subject, throwError } from 'rxjs';
 import { formatOrgNames } from './my-cities';
 import { MyCitiesService } from './my-cities.service';
 
@@ -15,9 +18,18 @@ describe('the changes of my cities', () => {
     updateProfileOrganisationsOrder: vi.fn<UserService['updateProfileOrganisationsOrder']>(),
     deleteProfileOrganisation: vi.fn<UserService['deleteProfileOrganisation']>(),
   };
-  const messages = { error: vi.fn() };
+  const messages = { success: vi.fn(), error: vi.fn() };
+  /** As the gateway has them, which another device may have changed. */
+  let current: string[];
   let service: MyCitiesService;
 
+  const signIn = (user: string, tags: string[]) => {
+    const organisations = tags.map((tag, order) => ({ tag, order }));
+    const store = TestBed.inject(Store);
+    store.dispatch(setAuthInfo({ authInfo: { sub: user } as AuthInfo }));
+    store.dispatch(setProfile({ profile: { _id: user, preferences: { organisations } } }));
+    current = tags;
+  };
   const shown = () =>
     TestBed.inject(Store)
       .selectSignal(selectProfile)()
@@ -28,21 +40,23 @@ describe('the changes of my cities', () => {
   beforeEach(() => {
     vi.resetAllMocks();
     vi.spyOn(console, 'error').mockReturnValue();
+    gateway.updateProfileOrganisationsOrder.mockReturnValue(of({}));
+    const amend: ProfileWrites['amend'] = (write) =>
+      defer(() => write({ _id: 'me', preferences: { organisations: current.map((tag) => ({ tag })) } }));
     TestBed.configureTestingModule({
       providers: [
         provideStore(reducers),
         provideTranslateService(),
         { provide: UserService, useValue: gateway },
+        { provide: ProfileWrites, useValue: { amend } },
         { provide: MessageService, useValue: messages },
       ],
     });
-    const organisations = ['A', 'B', 'HIDDEN', 'C'].map((tag, order) => ({ tag, order }));
-    TestBed.inject(Store).dispatch(setProfile({ profile: { _id: 'me', preferences: { organisations } } }));
+    signIn('me', ['A', 'B', 'HIDDEN', 'C']);
     service = TestBed.inject(MyCitiesService);
   });
 
   it('keeps the cities that are not on screen when the others change places', async () => {
-    gateway.updateProfileOrganisationsOrder.mockReturnValue(of({}));
     await expect(service.reorder(['C', 'A', 'B'])).resolves.toBe(true);
     expect(gateway.updateProfileOrganisationsOrder).toHaveBeenCalledWith('me', [
       { tag: 'C', order: 0 },
@@ -50,6 +64,13 @@ describe('the changes of my cities', () => {
       { tag: 'B', order: 2 },
       { tag: 'HIDDEN', order: 3 },
     ]);
+  });
+
+  it('neither brings back nor loses what another device has changed', async () => {
+    current = ['NEW', 'A', 'C'];
+    await service.reorder(['C', 'B', 'A']);
+    expect(sent()).toEqual([['C', 'A', 'NEW']]);
+    expect(shown()).toEqual(['C', 'A', 'NEW']);
   });
 
   it('goes back to the order that was saved last when later ones are refused', async () => {
@@ -70,13 +91,14 @@ describe('the changes of my cities', () => {
     expect(messages.error).toHaveBeenCalled();
   });
 
-  it('sends no order with a city that is being removed', async () => {
+  it('shows no city again that is removed before its new place is saved', async () => {
     const answers: Record<string, Subject<unknown>> = { A: new Subject(), B: new Subject() };
     gateway.deleteProfileOrganisation.mockImplementation((_, tag) => answers[tag]);
-    gateway.updateProfileOrganisationsOrder.mockReturnValue(of({}));
     const removal = service.remove(['A', 'B']);
     const order = service.reorder(['C', 'B', 'A']);
     await Promise.resolve();
+    expect(sent()).toEqual([]);
+    current = ['B', 'HIDDEN', 'C'];
     answers['A'].next({});
     answers['B'].error(new Error('refused'));
 
@@ -84,6 +106,21 @@ describe('the changes of my cities', () => {
     await order;
     expect(sent()).toEqual([['C', 'B', 'HIDDEN']]);
     expect(shown()).toEqual(['C', 'B', 'HIDDEN']);
+  });
+
+  it('leaves the next citizen alone: neither waits, nor shows or tells anything', async () => {
+    const slow = new Subject();
+    gateway.updateProfileOrganisationsOrder.mockReturnValueOnce(slow);
+    const left = service.reorder(['C', 'B', 'A']);
+    await Promise.resolve();
+    TestBed.inject(Store).dispatch(logout());
+    signIn('next', ['X', 'Y']);
+
+    await expect(service.reorder(['Y', 'X'])).resolves.toBe(true);
+    slow.error(new Error('refused'));
+    await expect(left).resolves.toBe(false);
+    expect(shown()).toEqual(['Y', 'X']);
+    expect(messages.error).not.toHaveBeenCalled();
   });
 });
 

@@ -1,4 +1,4 @@
-import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
+import { ChangeDetectionStrategy, Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
@@ -7,6 +7,9 @@ import {
   importUserCreatePasswordError,
   importUserCreatePasswordSuccess,
 } from '@core/store/auth/auth.actions';
+import { setLanguage } from '@core/store/global/global.actions';
+import { selectLanguage } from '@core/store/global/global.selectors';
+import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { invitedPasswordPattern, passwordMatchValidator } from '../../form-rules';
@@ -58,14 +61,21 @@ export class ImportUserCreatePasswordComponent {
 
   constructor() {
     const translate = inject(TranslateService);
+    const store = inject(Store);
+    const stored = store.selectSignal(selectLanguage);
     inject(ActivatedRoute)
       .queryParams.pipe(takeUntilDestroyed())
       .subscribe(({ token, lang }) => {
         this.token = token;
         const language = String(lang).toLowerCase();
-        // For this visit only: the choice is the organisation's, not the citizen's.
+        // Not kept yet: the choice is the organisation's, not the citizen's.
         if (spoken.includes(language)) translate.use(language);
       });
+    // Who goes on from here does so in the language that he has read so far.
+    inject(DestroyRef).onDestroy(() => {
+      const shown = translate.getCurrentLang();
+      if (shown && shown !== stored()) store.dispatch(setLanguage({ language: shown }));
+    });
   }
 
   protected change(): void {

@@ -18,8 +18,8 @@ const tints = new Map([
   ['#F6DE00', '#FFF9C7'],
 ]);
 
-const tinted = (collects: CollectionEntry[]) =>
-  collects.map((entry) => ({ ...entry, color: tints.get(entry.color) ?? entry.color }));
+const tinted = (collects?: CollectionEntry[]) =>
+  collects?.map((entry) => ({ ...entry, color: tints.get(entry.color) ?? entry.color }));
 
 @Injectable()
 export class CollectionsServiceImpl extends CollectionsService {
@@ -36,7 +36,7 @@ export class CollectionsServiceImpl extends CollectionsService {
       .get<Pick<CollectionDay, 'collects'>>(gatewayUrl`/service-state/collect?year=${year}&area=${area}`, {
         headers: cityProvider,
       })
-      .pipe(map(({ collects }) => tinted(collects)));
+      .pipe(map(({ collects }) => tinted(collects) ?? []));
   }
 
   getCollectionsPDF(year: number, area: string, logo: string): Observable<string> {

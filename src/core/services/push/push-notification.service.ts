@@ -1,7 +1,9 @@
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
+import { selectSignedInOrg } from '@core/store/auth/auth.selectors';
 import { setPushNotificationStatus } from '@core/store/global/global.actions';
+import { getNotifications } from '@core/store/notifications/notifications.actions';
 import { registerUserDevice } from '@core/store/user/user.actions';
 import { DeviceType } from '@models';
 import { Store } from '@ngrx/store';
@@ -15,6 +17,7 @@ export class PushNotificationService {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly foreground = inject(ForegroundNotificationService);
+  private readonly organisation = this.store.selectSignal(selectSignedInOrg);
 
   private registered = false;
   private listeners?: Promise<unknown>;
@@ -72,12 +75,19 @@ export class PushNotificationService {
     });
     await PushNotifications.addListener('pushNotificationReceived', (notification) => {
       console.log(`Push received: ${JSON.stringify(notification)}`);
+      this.readNotices();
       this.foreground.notification(notification.body, notification.title);
     });
     await PushNotifications.addListener('pushNotificationActionPerformed', (action) => {
       console.log(`Action performed: ${JSON.stringify(action)}`);
+      this.readNotices();
       const id: unknown = action.notification.data?.id;
       if (id) void this.router.navigate(['/alerts-notifications', id]);
     });
+  }
+
+  /** The bell and the list are to hold what the message tells of. */
+  private readNotices(): void {
+    if (this.organisation()) this.store.dispatch(getNotifications());
   }
 }

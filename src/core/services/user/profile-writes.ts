@@ -1,12 +1,18 @@
-import { Injectable } from '@angular/core';
-import { BehaviorSubject, defer, finalize, first, type Observable, of, switchMap } from 'rxjs';
+import { HttpClient } from '@angular/common/http';
+import { inject, Injectable } from '@angular/core';
+import type { ProfileAnswer } from '@models';
+import { BehaviorSubject, defer, finalize, first, type Observable, of, retry, switchMap } from 'rxjs';
+import { Sessions } from '../auth/session';
+import { gatewayUrl } from '../gateway';
 
 /**
- * Keeps late reads of the profile from undoing newer writes. Every call that changes the profile on the gateway
- * goes through `track`.
+ * Keeps reads and writes of the profile from undoing each other. Every call that changes the profile on the gateway
+ * goes through `track`, or through `amend`.
  */
 @Injectable({ providedIn: 'root' })
 export class ProfileWrites {
+  private readonly http = inject(HttpClient);
+  private readonly sessions = inject(Sessions);
   private readonly underWay$ = new BehaviorSubject(0);
   private begun = 0;
 
@@ -18,14 +24,34 @@ export class ProfileWrites {
     });
   }
 
+  /**
+   * For what the gateway takes as a whole only, such as a list: another tab or device may have changed it since it
+   * was loaded here. Reads the profile as it is now, for the citizen's change to be applied to it.
+   */
+  amend<Answer>(write: (current: ProfileAnswer) => Observable<Answer>): Observable<Answer> {
+    return this.track(
+      defer(() => {
+        const session = this.sessions.hold();
+        return this.getCurrent().pipe(switchMap((current) => session.send(write(current))));
+      }),
+    );
+  }
+
   /** Reads while no write is under way, and again when one has begun before the answer came. */
-  readBetween<Answer>(read: Observable<Answer>): Observable<Answer> {
+  read(): Observable<ProfileAnswer> {
     return this.underWay$.pipe(
       first((count) => count === 0),
       switchMap(() => {
         const { begun } = this;
-        return read.pipe(switchMap((answer) => (begun === this.begun ? of(answer) : this.readBetween(read))));
+        return this.getCurrent().pipe(
+          retry(1),
+          switchMap((answer) => (begun === this.begun ? of(answer) : this.read())),
+        );
       }),
     );
+  }
+
+  private getCurrent(): Observable<ProfileAnswer> {
+    return this.http.get<ProfileAnswer>(gatewayUrl`/profile`);
   }
 }

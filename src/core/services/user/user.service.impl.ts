@@ -13,7 +13,7 @@ import type {
   Wallet,
 } from '@models';
 import { Store } from '@ngrx/store';
-import { EMPTY, filter, map, type Observable, of, retry, switchMap, take, tap } from 'rxjs';
+import { EMPTY, filter, map, type Observable, switchMap, take, tap } from 'rxjs';
 import { gatewayUrl, uploadForm } from '../gateway';
 import { ProfileWrites } from './profile-writes';
 import { UserService } from './user.service';
@@ -26,17 +26,19 @@ export class UserServiceImpl extends UserService {
   private readonly userId$ = this.store.select(selectAuthSub);
 
   getProfile(): Observable<ProfileAnswer> {
-    return this.forEachUser(() => this.writes.readBetween(this.readProfile().pipe(retry(1))));
+    return this.forEachUser(() => this.writes.read());
   }
 
   updateProfile(changes: ProfileChanges): Observable<ProfileAnswer> {
-    return this.forCurrentUser((id) =>
-      this.writes.track(
-        this.withCurrentPreferences(changes).pipe(
-          switchMap((body) => this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, body)),
-        ),
-      ),
-    );
+    const { preferences, ...others } = changes;
+    return this.forCurrentUser((id) => {
+      const send = (body: ProfileChanges) => this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, body);
+      return preferences
+        ? this.writes.amend((current) =>
+            send({ ...others, preferences: mergePreferences(current.preferences, preferences) }),
+          )
+        : this.writes.track(send(changes));
+    });
   }
 
   uploadProfilePicture(file: File): Observable<string> {
@@ -94,23 +96,6 @@ export class UserServiceImpl extends UserService {
 
   getCards(): Observable<Wallet> {
     return this.http.get<Wallet>(gatewayUrl`/cards`);
-  }
-
-  private readProfile(): Observable<ProfileAnswer> {
-    return this.http.get<ProfileAnswer>(gatewayUrl`/profile`);
-  }
-
-  /** The gateway keeps the preferences as one record, which another tab or device may have changed since. */
-  private withCurrentPreferences(changes: ProfileChanges): Observable<ProfileChanges> {
-    const { preferences } = changes;
-    return preferences
-      ? this.readProfile().pipe(
-          map((current) => ({
-            ...changes,
-            preferences: mergePreferences(current.preferences, preferences),
-          })),
-        )
-      : of(changes);
   }
 
   private uploadPicture(url: string, file: File): Observable<string> {

@@ -4,7 +4,7 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, mergeMap, of, switchMap } from 'rxjs';
 import { answering } from '../action-sender';
-import { untilSwitched } from '../auth/leaving';
+import { unlessTranslated, untilSwitched } from '../auth/leaving';
 import * as NewsActions from './news.actions';
 
 @Injectable()
@@ -19,6 +19,7 @@ export class NewsEffects {
       switchMap((request) =>
         this.newsService.getNews(request.org).pipe(
           untilSwitched(this.store),
+          unlessTranslated(this.store),
           mergeMap((newsList) => [NewsActions.getNewsSuccess(), NewsActions.setNews({ newsList })]),
           catchError((error) => of(NewsActions.getNewsError({ error }))),
           answering(request),

@@ -7,7 +7,7 @@ import { createSelector, Store } from '@ngrx/store';
 import { catchError, filter, map, mergeMap, of, switchMap, tap } from 'rxjs';
 import { answering } from '../action-sender';
 import { selectSignedInOrg } from '../auth/auth.selectors';
-import { untilSwitched } from '../auth/leaving';
+import { unlessTranslated, untilSwitched } from '../auth/leaving';
 import { selectLanguage } from '../global/global.selectors';
 import { inOwnTask } from '../in-own-task';
 import * as NotificationsActions from './notifications.actions';
@@ -52,6 +52,7 @@ export class NotificationsEffects {
       switchMap((request) =>
         this.settingsService.getNotificationDetail(request.id).pipe(
           untilSwitched(this.store),
+          unlessTranslated(this.store),
           mergeMap((notification) => [
             NotificationsActions.getNotificationByIdSuccess(),
             NotificationsActions.addNotification({ notification }),

@@ -1,20 +1,31 @@
 import { TestBed } from '@angular/core/testing';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { PaymentService } from '@core/services/payment/payment.service';
+import { ProfileWrites } from '@core/services/user/profile-writes';
 import { UserService } from '@core/services/user/user.service';
 import type { ProfileAnswer, ProfileChanges } from '@models';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
-import { defer, Subject } from 'rxjs';
+import { defer, of, Subject } from 'rxjs';
 import { ActionSender } from '../action-sender';
 import { reducers } from '../app.state';
 import { logout } from '../auth/auth.actions';
-import { getProfile, updateProfile, updateProfileError, updateProfileSuccess } from './user.actions';
+import {
+  getProfile,
+  setProfile,
+  updateNoticeCategorySubscriptions,
+  updateProfile,
+  updateProfileError,
+  updateProfileSuccess,
+} from './user.actions';
 import { UserEffects } from './user.effects';
-import { selectProfile, selectSecEmailState } from './user.selectors';
+import { selectNoticeCategories, selectProfile, selectSecEmailState } from './user.selectors';
 
 describe('UserEffects', () => {
   const sent: ProfileChanges[] = [];
+  const patchNoticeCategories = vi.fn((categories: string[]) => of(categories));
+  /** The notices that the citizen follows, as the gateway has them. */
+  let current: string[];
   let answers: Subject<ProfileAnswer>;
   let store: Store;
 
@@ -25,13 +36,15 @@ describe('UserEffects', () => {
       getProfile: answer,
       updateProfile: (changes: ProfileChanges) => defer(() => (sent.push(changes), answer())),
     };
+    const amend: ProfileWrites['amend'] = (write) => write({ _id: 'anna', noticeCategories: current });
     TestBed.configureTestingModule({
       providers: [
         provideStore(reducers),
         provideEffects(UserEffects),
         { provide: UserService, useValue: userService },
         { provide: PaymentService, useValue: {} },
-        { provide: NotificationSettingsService, useValue: {} },
+        { provide: ProfileWrites, useValue: { amend } },
+        { provide: NotificationSettingsService, useValue: { patchNoticeCategories } },
       ],
     });
     store = TestBed.inject(Store);
@@ -79,6 +92,14 @@ describe('UserEffects', () => {
     answer({ _id: 'anna' });
     store.dispatch(logout());
     expect(outcomes.slice(2)).toEqual([`Berthe: ${updateProfileSuccess.type}`, 'Berthe: end', 'Chloé: end']);
+  });
+
+  it('switches only those notices that the citizen has switched here', () => {
+    store.dispatch(setProfile({ profile: { _id: 'anna', noticeCategories: ['water', 'snow', 'roads'] } }));
+    current = ['water', 'roads', 'culture'];
+    store.dispatch(updateNoticeCategorySubscriptions({ categories: ['snow', 'roads', 'council'] }));
+    expect(patchNoticeCategories).toHaveBeenCalledWith(['roads', 'culture', 'council']);
+    expect(read(selectNoticeCategories)).toEqual(['roads', 'culture', 'council']);
   });
 
   it('knows the secondary e-mail again after each sign-in, and a change of it until it is confirmed', () => {

@@ -2,6 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { PaymentService } from '@core/services/payment/payment.service';
+import { ProfileWrites } from '@core/services/user/profile-writes';
 import { UserService } from '@core/services/user/user.service';
 import type { ProfileAnswer } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -24,7 +25,7 @@ import { untilSignedOut } from '../auth/leaving';
 import { selectLanguage, selectOrganisationTag } from '../global/global.selectors';
 import { inOwnTask } from '../in-own-task';
 import * as UserActions from './user.actions';
-import { selectSecEmailState } from './user.selectors';
+import { selectNoticeCategories, selectSecEmailState } from './user.selectors';
 
 const halfAnHour = 1_800_000;
 
@@ -44,6 +45,7 @@ export class UserEffects {
   private readonly userService = inject(UserService);
   private readonly paymentService = inject(PaymentService);
   private readonly notificationSettings = inject(NotificationSettingsService);
+  private readonly profileWrites = inject(ProfileWrites);
 
   init$ = createEffect(() =>
     this.actions$.pipe(
@@ -254,12 +256,19 @@ export class UserEffects {
   updateNoticeCategories$ = createEffect(() =>
     this.actions$.pipe(
       ofType(UserActions.updateNoticeCategorySubscriptions),
-      concatMap((request) =>
-        this.notificationSettings.patchNoticeCategories(request.categories).pipe(
-          map((noticeCategories) => UserActions.updateNoticeCategoriesSuccess({ noticeCategories })),
-          catchError((error) => of(UserActions.updateNoticeCategoriesError({ error }))),
-          answering(request),
-        ),
+      withLatestFrom(this.store.select(selectNoticeCategories)),
+      concatMap(([request, known]) =>
+        this.profileWrites
+          .amend(({ noticeCategories }) =>
+            this.notificationSettings.patchNoticeCategories(
+              amendList(noticeCategories, known, request.categories),
+            ),
+          )
+          .pipe(
+            map((categories) => UserActions.updateNoticeCategoriesSuccess({ noticeCategories: categories })),
+            catchError((error) => of(UserActions.updateNoticeCategoriesError({ error }))),
+            answering(request),
+          ),
       ),
       untilSignedOut(this.actions$),
     ),
@@ -317,3 +326,9 @@ const pendingEmail = (requested: string | undefined, profile: ProfileAnswer): Ac
     : [];
 
 const failureContent = ({ status, error, message }: HttpErrorResponse) => ({ status, error, message });
+
+/** Does to the current list what was done to the known one. */
+const amendList = (current: string[] = [], known: string[], wanted: string[]): string[] => [
+  ...current.filter((entry) => wanted.includes(entry) || !known.includes(entry)),
+  ...wanted.filter((entry) => !known.includes(entry) && !current.includes(entry)),
+];

@@ -1,4 +1,4 @@
-import type { ProfileAnswer, SecEmailState, UserProfile } from '@models';
+import type { AreaPreference, ProfileAnswer, SecEmailState, UserProfile } from '@models';
 import { createReducer, on } from '@ngrx/store';
 import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import { saveLanguage } from '../global/global.actions';
@@ -9,17 +9,17 @@ export interface UserState {
   profile?: UserProfile;
   subscriptions?: unknown[];
   secEmailState?: SecEmailState;
+  /** What each change of the profile that is still unanswered chooses as areas, in the order of their answers. */
+  unsavedAreas?: readonly AreaPreference[][];
 }
 
 /** Changes the profile when there is one: an answer that arrives after sign-out changes nothing. */
 const withProfile = (state: UserState, change: (profile: UserProfile) => Partial<UserProfile>): UserState =>
   state.profile ? { ...state, profile: { ...state.profile, ...change(state.profile) } } : state;
 
-/** A profile that was on its way when an area was chosen must not undo the choice. */
-const withChosenAreas = ({ profile }: UserState, { preferences }: ProfileAnswer) => {
-  const areas = profile?.preferences?.areas;
-  return areas ? mergePreferences(preferences, { areas }) : preferences;
-};
+/** A profile that was on its way when an area was chosen must not undo the choice before it is saved. */
+const withChosenAreas = ({ unsavedAreas = [] }: UserState, { preferences }: ProfileAnswer) =>
+  unsavedAreas.reduce((current, areas) => mergePreferences(current, { areas }), preferences);
 
 export const userReducer = createReducer<UserState>(
   {},
@@ -60,6 +60,14 @@ export const userReducer = createReducer<UserState>(
       linkedAccounts: profile.linkedAccounts,
       shopLikes: profile.shopLikes ?? [],
     },
+  })),
+  on(UserActions.updateProfile, (state, { payload: { preferences } }) => ({
+    ...state,
+    unsavedAreas: [...(state.unsavedAreas ?? []), preferences?.areas ?? []],
+  })),
+  on(UserActions.updateProfileSuccess, UserActions.updateProfileError, (state) => ({
+    ...state,
+    unsavedAreas: state.unsavedAreas?.slice(1),
   })),
   on(UserActions.setUserSubscriptions, (state, { subscriptions }) => ({ ...state, subscriptions })),
   on(UserActions.setCommunicationEmailState, (state, { secEmailStatePayload }) => ({

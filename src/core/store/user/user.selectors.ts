@@ -17,6 +17,10 @@ export const selectChannelSubscriptions = createSelector(
   selectProfile,
   (profile) => profile?.channelSubscriptions,
 );
+export const selectNoticeCategories = createSelector(
+  selectProfile,
+  (profile) => profile?.noticeCategories ?? none,
+);
 export const selectShopLikes = createSelector(selectProfile, (profile) => profile?.shopLikes ?? none);
 export const selectAreasPreferences = createSelector(selectProfile, (profile) => profile?.preferences?.areas);
 export const selectUserSubscriptions = createSelector(selectUserState, (user) => user.subscriptions);

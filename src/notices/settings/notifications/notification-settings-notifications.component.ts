@@ -26,7 +26,7 @@ import {
   updateNoticeCategoriesSuccess,
   updateNoticeCategorySubscriptions,
 } from '@core/store/user/user.actions';
-import { selectProfile } from '@core/store/user/user.selectors';
+import { selectNoticeCategories } from '@core/store/user/user.selectors';
 import { Icon, type NoticeCategory, type NotificationChannel } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -71,42 +71,34 @@ export class NotificationSettingsNotificationsComponent {
     failure: getOrganisationNoticeCategoriesError,
     list: computed(() => this.orgCategories() ?? []),
   });
-  /** Also holds the categories of other organisations, which must come back as they were. */
-  private readonly categories = signal<readonly string[]>([]);
-  protected readonly dirty = signal(false);
+  private readonly saved = this.store.selectSignal(selectNoticeCategories);
+  /** What the citizen has ticked and unticked here; all else follows the profile. */
+  private readonly changes = signal<Readonly<Record<string, boolean>>>({});
+  protected readonly dirty = computed(() => Object.keys(this.changes()).length > 0);
   protected readonly saveLoading = signal(false);
 
-  constructor() {
-    // Only once: a profile that is loaded again must not undo what the citizen has ticked.
-    this.store
-      .select(selectProfile)
-      .pipe(first(Boolean), takeUntilDestroyed())
-      .subscribe(({ noticeCategories }) => this.categories.set([...new Set(noticeCategories)]));
-  }
-
   protected isChecked(id: string): boolean {
-    return this.categories().includes(id);
+    return this.changes()[id] ?? this.saved().includes(id);
   }
 
   protected channelSelectionChange({ _id: id, name }: NoticeCategory): void {
-    const city = this.organisationTag();
-    if (this.isChecked(id)) {
-      this.categories.update((ids) => ids.filter((other) => other !== id));
-      this.report('Notification_Category_Unselected', `Notification ${name} is Unselected`, { city });
-    } else {
-      this.categories.update((ids) => [...ids, id]);
-      this.report('Notification_Category_Selected', `Notification ${name} is Selected`, { city });
-    }
-    this.dirty.set(true);
+    const isChosen = !this.isChecked(id);
+    this.changes.update((changes) => ({ ...changes, [id]: isChosen }));
+    const state = isChosen ? 'Selected' : 'Unselected';
+    this.report(`Notification_Category_${state}`, `Notification ${name} is ${state}`, {
+      city: this.organisationTag(),
+    });
   }
 
   protected saveNotifications(): void {
     if (this.saveLoading()) return;
     this.saveLoading.set(true);
-    const categories = this.categories();
+    const changes = this.changes();
+    // The profile also holds the categories of other organisations.
+    const known = new Set([...this.saved(), ...Object.keys(changes)]);
     this.sender
       .send(
-        updateNoticeCategorySubscriptions({ categories: [...categories] }),
+        updateNoticeCategorySubscriptions({ categories: [...known].filter((id) => this.isChecked(id)) }),
         updateNoticeCategoriesSuccess,
         updateNoticeCategoriesError,
       )
@@ -115,7 +107,7 @@ export class NotificationSettingsNotificationsComponent {
         this.saveLoading.set(false);
         if ('error' in answer) return this.messages.failure(answer.error, 'frontEnd.common.errors.unknown');
         // What was ticked since the request stays unsaved.
-        this.dirty.set(categories !== this.categories());
+        if (changes === this.changes()) this.changes.set({});
         this.messages.success();
       });
   }

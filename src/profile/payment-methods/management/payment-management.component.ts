@@ -31,7 +31,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
-import { filter, type Observable } from 'rxjs';
+import { filter, type Observable, tap } from 'rxjs';
 import { AddPaymentDialogComponent } from '../card-dialogs/add/add-payment-dialog.component';
 import {
   UpdatePaymentDialogComponent,
@@ -120,7 +120,7 @@ export class PaymentManagementComponent {
     );
   }
 
-  /** Asks first; the change then begins, and the dialog waits for its outcome. */
+  /** Asks first; the change then begins. The citizen learns its outcome also when he leaves the page before it. */
   private confirm(
     question: 'deleteCard' | 'selectFavoriteCard',
     card: CreditCard,
@@ -136,15 +136,18 @@ export class PaymentManagementComponent {
           isDestructive: question === 'deleteCard',
           focusAfter: () => this.heading().nativeElement,
         },
-        () => outcome$,
+        () =>
+          outcome$.pipe(
+            tap((outcome) => {
+              if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
+                return this.messages.failure(outcome);
+              onSuccess();
+              this.messages.success();
+            }),
+          ),
       )
       .pipe(takeUntilDestroyed(this.destroyRef))
-      .subscribe((outcome) => {
-        if (outcome.type === removeCreditCardError.type || outcome.type === updateCreditCardError.type)
-          return this.messages.failure(outcome);
-        onSuccess();
-        this.messages.success();
-      });
+      .subscribe();
   }
 
   private getCardName({ name }: CreditCard): string {

@@ -8,7 +8,7 @@ import {
   signal,
 } from '@angular/core';
 import { RouterLink } from '@angular/router';
-import { selectNotifications } from '@core/store/notifications/notifications.selectors';
+import { selectActiveNotifications } from '@core/store/notifications/notifications.selectors';
 import type { Notice } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -31,7 +31,7 @@ export class NotificationBannerComponent {
   readonly notificationsList = input<Notice[]>([]);
   readonly showResume = input(false, { transform: booleanAttribute });
 
-  private readonly stored = inject(Store).selectSignal(selectNotifications);
+  private readonly active = inject(Store).selectSignal(selectActiveNotifications);
   /** Kept here only: the store's list also counts for the bell. */
   private readonly dismissed = signal<readonly string[]>([]);
   private readonly translate = inject(TranslateService);
@@ -44,7 +44,7 @@ export class NotificationBannerComponent {
   private readonly notices = computed(() =>
     this.isNotificationsPage()
       ? this.notificationsList()
-      : this.stored().filter(({ id, category }) => category?.isEmergency && !this.dismissed().includes(id)),
+      : this.active().filter(({ id, category }) => category?.isEmergency && !this.dismissed().includes(id)),
   );
 
   protected dismiss({ id }: Notice): void {

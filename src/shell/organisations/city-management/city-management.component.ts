@@ -16,7 +16,6 @@ import {
 } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
-import { MessageService } from '@core/services/message/message.service';
 import { selectHasOrganisations } from '@core/store/global/global.selectors';
 import type { Organisation } from '@models';
 import { Store } from '@ngrx/store';
@@ -49,7 +48,6 @@ export class CityManagementComponent {
 
   private readonly myCities = inject(MyCitiesService);
   private readonly analytics = inject(GaService);
-  private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogsService);
   private readonly announcer = inject(LiveAnnouncer);
@@ -195,12 +193,7 @@ export class CityManagementComponent {
   private async deleteCities(cities: MyCityEntry[]): Promise<string[]> {
     const current = this.selectedOrg();
     const removed = await this.myCities.remove(cities.map(({ tag }) => tag));
-    if (removed.length === cities.length) {
-      this.cancelEdit();
-      this.messages.success();
-    } else {
-      this.messages.error(this.translate.instant('common.errors.default'));
-    }
+    if (removed.length === cities.length) this.cancelEdit();
     // The list on screen still holds the removed cities until the next rendering.
     const next = this.organisations().find(({ tag }) => !removed.includes(tag));
     if (current.tag && removed.includes(current.tag) && next && !this.destroyRef.destroyed)
