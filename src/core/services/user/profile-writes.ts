@@ -2,7 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import type { ProfileAnswer } from '@models';
 import { BehaviorSubject, defer, finalize, first, type Observable, of, retry, switchMap } from 'rxjs';
-import { Sessions } from '../auth/session';
+import { type Session, Sessions } from '../auth/session';
 import { gatewayUrl } from '../gateway';
 
 /**
@@ -13,14 +13,17 @@ import { gatewayUrl } from '../gateway';
 export class ProfileWrites {
   private readonly http = inject(HttpClient);
   private readonly sessions = inject(Sessions);
-  private readonly underWay$ = new BehaviorSubject(0);
+  private readonly underWay$ = new BehaviorSubject<readonly { session: Session }[]>([]);
   private begun = 0;
 
   track<Answer>(write: Observable<Answer>): Observable<Answer> {
     return defer(() => {
       this.begun++;
-      this.underWay$.next(this.underWay$.value + 1);
-      return write.pipe(finalize(() => this.underWay$.next(this.underWay$.value - 1)));
+      const own = { session: this.sessions.hold() };
+      this.underWay$.next([...this.underWay$.value, own]);
+      return write.pipe(
+        finalize(() => this.underWay$.next(this.underWay$.value.filter((other) => other !== own))),
+      );
     });
   }
 
@@ -37,10 +40,10 @@ export class ProfileWrites {
     );
   }
 
-  /** Reads while no write is under way, and again when one has begun before the answer came. */
+  /** Reads while no write of this citizen is under way, and again when one has begun before the answer came. */
   read(): Observable<ProfileAnswer> {
     return this.underWay$.pipe(
-      first((count) => count === 0),
+      first((writes) => !writes.some(({ session }) => session.isCitizenHere())),
       switchMap(() => {
         const { begun } = this;
         return this.getCurrent().pipe(

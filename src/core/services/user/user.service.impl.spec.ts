@@ -90,6 +90,18 @@ describe('UserServiceImpl', () => {
     expect(names).toEqual(['New']);
   });
 
+  it('does not let the next citizen wait for what the former one still saves', () => {
+    const names: string[] = [];
+    service.getProfile().subscribe(({ _id }) => names.push(_id));
+    signIn('anna');
+    answerProfile('anna');
+    service.updateProfile({ firstName: 'New' }).subscribe();
+    signIn('ben');
+    answerProfile('ben');
+    expect(names).toEqual(['anna', 'ben']);
+    http.expectOne(({ method }) => method === 'PATCH');
+  });
+
   it('merges changed preferences into those of the gateway', () => {
     const reminder = (type: string, delayAmount: number) => ({ type, delayAmount, channels: [] });
     signIn('anna');
