@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { cardNumbers, fillCard, hostedField } from './support/cards';
-import { expect, expectAccessible, test } from './support/test';
+import { expect, expectAccessible, logIn, test } from './support/test';
 
 interface Period {
   start: string;
@@ -17,6 +17,7 @@ const press = (page: Page | Locator, name: string) => page.getByRole('button', {
 const acceptTerms = (page: Page) => page.getByText('I understand and agree').click();
 
 test('parks by card, a second one after a refusal, and extends', async ({ page, platform, signIn }) => {
+  await page.clock.install();
   await signIn('/parking');
   await expect(page.getByLabel('Plate number')).toHaveValue('H42KLM');
   await press(page, 'Confirm');
@@ -31,6 +32,8 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await expect(page.getByText('The rate is 3.00 $ per hour')).toBeVisible();
   await expect(page.getByText('6.52 $')).toHaveCount(2);
   await acceptTerms(page);
+  // The paid time begins at the payment.
+  await page.clock.fastForward('10:00');
   await expectAccessible(page);
   await press(page, 'Pay with Credit card');
 
@@ -90,6 +93,59 @@ test('charges no card without the vendor’s checkout, and never invites to pay 
   await press(page.getByRole('dialog'), 'Pay now');
   await expect(page.getByText('We could not confirm the payment.')).toBeVisible();
   await expect(page.getByRole('dialog')).toBeHidden();
+});
+
+test('sells no time that has passed', async ({ page, signIn }) => {
+  await page.clock.install();
+  await signIn('/parking', { email: 'marc.tremblay@example.com' });
+  await page.getByRole('button', { name: 'Extend' }).first().click();
+  await choose(page, 'Parking time', '1 hour');
+  await acceptTerms(page);
+  await page.clock.fastForward('01:10:00');
+  await press(page, 'Pay with Credit card');
+  await expect(page.getByText('has already passed')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Active Parking(s)' })).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+});
+
+test('makes one payment at a time, each in the name of who pays', async ({ page, platform, signIn }) => {
+  const openCheckout = async () => {
+    await page.getByRole('menuitem', { name: 'Street parking' }).click();
+    const another = page.getByRole('button', { name: 'Pay parking' });
+    const space = page.getByLabel('Parking space');
+    await another.or(space).first().waitFor();
+    if (await another.isVisible()) await another.click();
+    await space.fill('112');
+    await space.press('Enter');
+    await press(page, 'Confirm');
+    await choose(page, 'Parking time', '2 hours');
+    await acceptTerms(page);
+  };
+  const payNow = () => press(page.getByRole('dialog', { name: 'Pay parking' }), 'Pay now');
+  const charges = () => platform.control.charges();
+
+  await signIn('/vehicles', { town: 'TESSALOUP' });
+  await openCheckout();
+  await press(page, 'Pay with Credit card');
+  await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 8000 });
+  await payNow();
+  await page.goBack();
+  await openCheckout();
+  await press(page, 'Pay with Credit card');
+  await expect(page.getByText('Another payment is still under way')).toBeVisible();
+  expect(await charges()).toEqual([]);
+  await expect.poll(charges, { timeout: 15_000 }).toHaveLength(1);
+
+  // The vendor agrees only when the next citizen is there.
+  await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 8000 });
+  await press(page, 'Pay with Credit card');
+  await payNow();
+  await page.goBack();
+  await page.getByRole('menuitem', { name: 'Log out' }).first().click();
+  await logIn(page, 'marc.tremblay@example.com');
+  await expect(page.getByRole('menuitem', { name: 'My vehicles' })).toBeVisible();
+  expect(await charges()).toHaveLength(1);
+  await expect.poll(charges, { timeout: 15_000 }).toHaveLength(2);
 });
 
 test('parks by space number from the balance, and frees the rest', async ({ page, platform, signIn }) => {

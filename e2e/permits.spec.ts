@@ -62,6 +62,7 @@ test('a resident buys a permit with documents, by card', async ({ page, platform
 });
 
 test('a confirmation that fails after the charge is repeated alone', async ({ page, platform, signIn }) => {
+  await page.clock.install();
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   await openCatalogue(page);
   await select(page, 'Vignette de commerçant');
@@ -75,13 +76,42 @@ test('a confirmation that fails after the charge is repeated alone', async ({ pa
   const notice = page.getByRole('main').getByText('Your card was charged');
   await expect(notice).toBeVisible();
   await expectAccessible(page);
-  // Not even leaving the page loses the order.
+  // Neither the end of the reservation nor leaving the page loses the order.
+  await page.clock.fastForward('15:00');
+  await expect(page.getByRole('timer')).toContainText('00:00');
+  await expect(notice).toBeVisible();
   await page.getByRole('menuitem', { name: 'My vehicles' }).click();
   await page.getByRole('menuitem', { name: 'Parking permits' }).click();
   await expect(notice).toBeVisible();
   await page.reload();
   await expect(notice).toBeVisible();
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
+  await button(page, 'Confirm the order').click();
+  await expect(cards(page).last()).toContainText('Vignette de commerçant');
+  expect(await platform.control.charges()).toHaveLength(1);
+});
+
+test('a payment whose answer is lost is settled, not made again', async ({ page, platform, signIn }) => {
+  await page.clock.install();
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await page.route(
+    `${platform.gateway}/payments`,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await payByCard(page);
+  const notice = page.getByRole('main').getByText('We do not know whether your payment went through');
+  await expect(notice).toBeVisible();
+  await page.clock.fastForward('15:00');
+  await expect(page.getByRole('timer')).toContainText('00:00');
+  await expect(notice).toBeVisible();
+  await expect(button(page, /^Remove/)).toBeDisabled();
+  await page.reload();
   await button(page, 'Confirm the order').click();
   await expect(cards(page).last()).toContainText('Vignette de commerçant');
   expect(await platform.control.charges()).toHaveLength(1);
@@ -122,7 +152,10 @@ test('the basket ends after fifteen minutes, and waiting for a place costs nothi
 
   await select(page, 'Vignette de résident, secteur B', 'Liste d’attente');
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText("En file d'attente");
+  // An order that is on its way at the end is still carried out.
+  await platform.control.delay({ path: '/api/nuvikpermit', method: 'POST', ms: 3000, times: 2 });
   await button(page, 'Order permits').click();
+  await page.clock.fastForward('15:00');
   await expect(cards(page).last()).toContainText("Liste d'attente");
   expect(await platform.control.charges()).toEqual([]);
 });
@@ -148,7 +181,7 @@ test('an employee pays an annual permit from the pay', async ({ page, platform, 
   await options.getByRole('button', { name: 'Confirm' }).click();
   const payroll = page.getByRole('dialog', { name: 'Prélèvement sur le salaire' });
   await payroll.getByText('10 versements').click();
-  await expect(payroll).toContainText('40$ à chaque');
+  await expect(payroll).toContainText('40.00$ à chaque');
   await payroll.getByRole('button', { name: 'Confirm' }).click();
 
   await expect(cards(page)).toHaveCount(4);

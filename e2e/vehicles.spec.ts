@@ -20,6 +20,7 @@ test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn
   await page.getByRole('button', { name: 'Add Vehicle' }).click();
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByLabel('Make', { exact: true })).toHaveAttribute('aria-invalid', 'true');
+  await expect(page.getByRole('dialog').getByText('Required')).toHaveCount(4);
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Cancel' }).click();
   await addVehicle(page, 'Volkswagen');
@@ -40,6 +41,30 @@ test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn
   await expect(page.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
     /Volkswagen/,
   );
+});
+
+test('two devices share the vehicles', async ({ browser, context, page, platform, signIn }) => {
+  await signIn('/vehicles');
+  await expect(rows(page)).toHaveCount(3);
+  const device = await browser.newContext({
+    baseURL: platform.web,
+    storageState: await context.storageState(),
+  });
+  const other = await device.newPage();
+  await other.goto('/vehicles');
+  await addVehicle(other, 'Volkswagen');
+  await expect(other.getByRole('button', { name: 'Delete Volkswagen Beetle' })).toBeEnabled();
+
+  await page.getByRole('button', { name: 'Make Mazda CX-30 the favorite' }).click();
+  await expect(rows(page)).toContainText(['Honda', 'toyota', 'Mazda', 'Volkswagen']);
+
+  // This list has not heard of the star yet.
+  await other.getByRole('button', { name: 'Move toyota RAV4 up' }).click();
+  await expect(rows(other)).toContainText(['toyota', 'Honda', 'Mazda', 'Volkswagen']);
+  await expect(other.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
+    /Mazda/,
+  );
+  await device.close();
 });
 
 test('a vehicle on a permit stays, on wide and narrow pages', async ({ page, platform, signIn }) => {

@@ -126,7 +126,7 @@ function marc(now: number): VendorAccount {
         parkings: [
           {
             id: 601,
-            zone: 'Centre-ville',
+            zone: 'Centre-ville ',
             vehicules: 'FJK220',
             from: now - minutes(56),
             to: now + minutes(4),

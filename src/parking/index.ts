@@ -3,4 +3,4 @@ export { townTime } from './town-time';
 export type { ParkingPayment } from './vendor/payment-request';
 export type { Vehicle } from './vendor/vendor-records';
 export { VeskPaymentService } from './vendor/vesk-payment.service';
-export { formType, vendorToken, vendorUrl } from './vendor/vendor-http';
+export { formType, vendorToken, vendorUrl, withoutCards } from './vendor/vendor-http';

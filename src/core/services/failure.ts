@@ -11,6 +11,10 @@ export const messagesOf = (failure: unknown): string[] => {
 /** The first text that the gateway sent with a refusal, when it sent one. */
 export const firstMessage = (failure: unknown): string | undefined => messagesOf(failure)[0];
 
-/** The request was turned down. After any other failure nobody can tell whether it was carried out. */
+/** The request was turned down. */
 export const isRefusal = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status >= 400 && failure.status < 500;
+
+/** It was sent, and nobody can tell whether it was carried out. */
+export const isLost = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && !isRefusal(failure);

@@ -30,33 +30,60 @@ const purchase: Purchase = {
   isRestOfDay: false,
 };
 
-it('ends a purchase in the town where it was begun', () => {
-  const submit = new Subject<PaymentSubmission>();
-  const dialog = { submit, close: () => submit.complete(), setLoading: () => undefined };
-  TestBed.configureTestingModule({
-    providers: [
-      provideHttpClient(),
-      provideHttpClientTesting(),
-      provideMockStore({ initialState: { global: {}, user: {}, auth: {} } }),
-      { provide: PaymentService, useValue: { openPaymentDialog: () => dialog } },
-      { provide: MessageService, useValue: { success: () => undefined } },
-      { provide: GaService, useValue: { event: () => undefined } },
-      { provide: ClassicUserSubscriptionService, useValue: {} },
-      { provide: TranslateService, useValue: { instant: (key: string) => key } },
-    ],
-  });
-  const http = TestBed.inject(HttpTestingController);
-  const service = TestBed.inject(ParkingPurchaseService);
+describe('ParkingPurchaseService', () => {
   const town = `${environment.VEHICULE_URL}u/organisation/Lorimont`;
+  const checkout = `${town}/parking/zone/12/permit/checkout`;
+  const submission: PaymentSubmission = { token: 't', cardType: 'visa', retainCard: false };
+  const error = vi.fn();
+  let submit: Subject<PaymentSubmission>;
+  let http: HttpTestingController;
+  let service: ParkingPurchaseService;
 
-  service.payByCard(purchase, () => purchase);
-  service.book(service.newBooking(purchase, purchase)).subscribe();
-  Object.assign(TestBed.inject(VeskPermitsService), { organisationName: 'Orlac', user: 'other' });
+  beforeEach(() => {
+    vi.useFakeTimers({ now: 0 });
+    submit = new Subject();
+    const dialog = { submit, close: () => submit.complete(), setLoading: () => undefined };
+    TestBed.configureTestingModule({
+      providers: [
+        provideHttpClient(),
+        provideHttpClientTesting(),
+        provideMockStore({ initialState: { global: {}, user: {}, auth: {} } }),
+        { provide: PaymentService, useValue: { openPaymentDialog: () => dialog } },
+        { provide: MessageService, useValue: { success: () => undefined, error } },
+        { provide: GaService, useValue: { event: () => undefined } },
+        { provide: ClassicUserSubscriptionService, useValue: {} },
+        { provide: TranslateService, useValue: { instant: (key: string) => key } },
+      ],
+    });
+    http = TestBed.inject(HttpTestingController);
+    service = TestBed.inject(ParkingPurchaseService);
+  });
+  afterEach(() => {
+    http.verify();
+    vi.useRealTimers();
+  });
 
-  submit.next({ token: 't', cardType: 'visa', retainCard: false });
-  http.expectOne(`${town}/parking/zone/12/permit/checkout`).flush({});
-  http.expectOne(`${town}/payment`).flush({});
-  http.expectOne(environment.PARKING_PAYMENT_URL).flush({});
-  http.expectOne(`${town}/parking/zone/12/permit`).flush({});
-  http.verify();
+  it('ends a purchase in the town where it was begun', () => {
+    service.payByCard(purchase, () => purchase);
+    submit.next(submission);
+    Object.assign(TestBed.inject(VeskPermitsService), { organisationName: 'Orlac', user: 'other' });
+    // No card is charged before the vendor has agreed.
+    http.expectNone(`${town}/payment`);
+    http.expectOne(checkout).flush({});
+    http.expectOne(`${town}/payment`).flush({});
+
+    service.book(service.newBooking(purchase, purchase)).subscribe();
+    http.expectOne(environment.PARKING_PAYMENT_URL).flush({});
+    http.expectOne(`${town}/parking/zone/12/permit`).flush({});
+  });
+
+  it('charges nobody for time that passes while the card is typed', () => {
+    const ended = vi.fn();
+    service.payByCard(purchase, () => purchase).subscribe(ended);
+    http.expectOne(checkout).flush({});
+    vi.setSystemTime(purchase.period.end);
+    submit.next(submission);
+    expect(error).toHaveBeenCalledWith('user-parking.timeOver');
+    expect(ended).toHaveBeenCalledWith('failed');
+  });
 });

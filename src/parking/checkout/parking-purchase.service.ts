@@ -1,7 +1,8 @@
 import { inject, Injectable } from '@angular/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
-import { isRefusal } from '@core/services/failure';
+import { Sessions } from '@core/services/auth/session';
+import { isLost } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { toCents } from '@core/services/payment/to-cents';
@@ -13,7 +14,6 @@ import {
   defer,
   EMPTY,
   exhaustMap,
-  map,
   type Observable,
   of,
   switchMap,
@@ -38,6 +38,7 @@ type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
 
 @Injectable({ providedIn: 'root' })
 export class ParkingPurchaseService {
+  private readonly sessions = inject(Sessions);
   private readonly permits = inject(VeskPermitsService);
   private readonly veskPayments = inject(VeskPaymentService);
   private readonly payments = inject(PaymentService);
@@ -45,6 +46,13 @@ export class ParkingPurchaseService {
   private readonly messages = inject(MessageService);
   private readonly analytics = inject(GaService);
   private readonly translate = inject(TranslateService);
+
+  /** Nobody pays for time that has passed, however long the page stood open; the citizen is told. */
+  isOver({ period }: Purchase): boolean {
+    const isOver = period.end <= Date.now();
+    if (isOver) this.messages.error(this.translate.instant('user-parking.timeOver'));
+    return isOver;
+  }
 
   newBooking(choice: Purchase, purchase: Purchase): Booking {
     return { choice, purchase, transactionId: this.veskPayments.generateTransactionId(), isRecorded: false };
@@ -70,6 +78,7 @@ export class ParkingPurchaseService {
    * `atSending` tells the purchase as it stands when the citizen pays.
    */
   payByCard(purchase: Purchase, atSending: () => Purchase): Observable<CardOutcome> {
+    const session = this.sessions.hold();
     const ended = new AsyncSubject<CardOutcome>();
     let outcome: CardOutcome = 'closed';
     const dialog = this.payments.openPaymentDialog(
@@ -84,7 +93,7 @@ export class ParkingPurchaseService {
     const checkout = new AsyncSubject<unknown>();
     checkout.subscribe({
       error: (failure: unknown) => {
-        this.messages.failure(failure, 'user-parking.paymentFail');
+        if (session.isCitizenHere()) this.messages.failure(failure, 'user-parking.paymentFail');
         close('failed');
       },
     });
@@ -92,27 +101,33 @@ export class ParkingPurchaseService {
 
     const charge = (submission: PaymentSubmission) => {
       const paid = atSending();
-      return this.permits
-        .sendBackEndPayment(
-          TransactionType.PARKING,
-          PaymentMethodType.CREDIT_CARD,
-          cardPaymentOf(paid, submission),
-          paid,
-        )
-        .pipe(
-          map(() => this.celebrate(paid, submission)),
-          tap(() => close('paid')),
-          catchError((failure: unknown) => {
-            if (isRefusal(failure)) {
-              this.messages.failure(failure, 'user-parking.paymentFail');
-              dialog.setLoading(false);
-            } else {
-              this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
-              close('unknown');
-            }
-            return EMPTY;
-          }),
-        );
+      if (this.isOver(paid)) {
+        close('failed');
+        return EMPTY;
+      }
+      const payment = this.permits.sendBackEndPayment(
+        TransactionType.PARKING,
+        PaymentMethodType.CREDIT_CARD,
+        cardPaymentOf(paid, submission),
+        paid,
+      );
+      return session.send(defer(() => this.veskPayments.sendAlone(payment))).pipe(
+        tap(() => {
+          this.report(paid);
+          if (session.isCitizenHere()) this.celebrate(submission);
+          close('paid');
+        }),
+        catchError((failure: unknown) => {
+          const isUnknown = isLost(failure);
+          if (isUnknown) close('unknown');
+          else dialog.setLoading(false);
+          if (session.isCitizenHere()) {
+            if (isUnknown) this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
+            else this.messages.failure(failure, 'user-parking.paymentFail');
+          }
+          return EMPTY;
+        }),
+      );
     };
     dialog.submit
       .pipe(
@@ -132,9 +147,12 @@ export class ParkingPurchaseService {
     return ended;
   }
 
-  private celebrate({ period, organisationName }: Purchase, { retainCard }: PaymentSubmission): void {
+  private celebrate({ retainCard }: PaymentSubmission): void {
     if (retainCard) this.subscriptions.refreshProfile();
     this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
+  }
+
+  private report({ period, organisationName }: Purchase): void {
     this.analytics.event('Parking_Purchase', {
       event_category: 'Parking',
       event_label: 'Parking purchase success',

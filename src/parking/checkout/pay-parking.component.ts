@@ -14,7 +14,9 @@ import {
 } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
+import { CheckoutService } from '@core/services/payment/checkout.service';
 import { WINDOW } from '@core/services/window';
 import { environment } from '@environments';
 import type { UserProfile } from '@models';
@@ -68,7 +70,9 @@ export class PayParkingComponent {
   readonly messageEvent = output<{ mode: ParkingMode.Overview }>();
 
   protected readonly dialogs = inject(ParkingDialogsService);
+  private readonly sessions = inject(Sessions);
   private readonly payments = inject(VeskPaymentService);
+  private readonly checkout = inject(CheckoutService);
   private readonly purchases = inject(ParkingPurchaseService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -153,14 +157,9 @@ export class PayParkingComponent {
       this.messages.error(this.translate.instant('user-parking.invalidPaymentAmount'));
       return;
     }
-    if (this.atSending(purchase).period.end <= this.quote.startNow()) {
-      // The day has ended while the citizen was choosing.
-      this.quote.duration.reset();
-      this.quote.offer.reload();
-      return;
-    }
-    // Whatever the page still loads must not compete with the payment.
-    this.window.stop();
+    if (this.purchases.isOver(this.atSending(purchase))) return this.reload(false);
+    // What the page itself still loads must not compete with the payment. Later this would end the citizen's requests.
+    if (this.window.document.readyState !== 'complete') this.window.stop();
     this.paymentIsLoading.set(true);
     if (prixFinal > 0 && !isFree) this.payByCard(purchase);
     else this.payWithoutCard(purchase);
@@ -201,12 +200,15 @@ export class PayParkingComponent {
       begun && (begun.isRecorded || begun.choice === purchase)
         ? begun
         : this.purchases.newBooking(purchase, this.atSending(purchase));
+    if (this.purchases.isOver(booking.purchase)) return this.reload(false);
     this.booking.set(booking);
+    const session = this.sessions.hold();
     this.purchases.book(booking).subscribe({
       next: () => this.reload(true),
       error: (failure: unknown) => {
         this.isRecorded.set(booking.isRecorded);
         this.paymentIsLoading.set(false);
+        if (!session.isCitizenHere()) return;
         if (booking.isRecorded) this.messages.error(this.translate.instant('user-parking.bookingUnfinished'));
         else this.messages.failure(failure, 'user-parking.paymentFail');
       },
@@ -218,8 +220,8 @@ export class PayParkingComponent {
   }
 
   private isPaymentRunning(): boolean {
-    let isRunning = false;
-    this.payments.paymentLock$.pipe(first()).subscribe((isLocked) => (isRunning = isLocked));
+    let isRunning = this.checkout.isPaying();
+    this.payments.paymentLock$.pipe(first()).subscribe((isLocked) => (isRunning ||= isLocked));
     return isRunning;
   }
 }

@@ -43,10 +43,14 @@ describe('what a zone tells before the purchase', () => {
         current: free,
         schedule: [
           { id: 1, ...entry },
-          { id: 2, ...entry },
+          // Numbers may come as texts.
+          { ...entry, id: '2', maxTime: '0' } as never,
         ],
       }),
-    ).toMatchObject([{ start: '08:00', end: '18:30', isCurrent: false }, { isCurrent: true }]);
+    ).toMatchObject([
+      { start: '08:00', end: '18:30', isCurrent: false, maxTime: 2 },
+      { isCurrent: true, maxTime: 0 },
+    ]);
     expect(periodsOf({ message: 'no schedule' })).toEqual([]);
   });
 

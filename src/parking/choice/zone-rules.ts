@@ -13,8 +13,8 @@ export const periodsOf = ({ schedule, current }: ZoneInfo): ZonePeriod[] =>
     end: hoursAndMinutes(timeEnd),
     description,
     price,
-    isCurrent: id === current?.id,
-    maxTime,
+    isCurrent: String(id) === String(current?.id),
+    maxTime: Number(maxTime),
   }));
 
 /** When the time begins that can be bought ahead, in a zone that is free for now. */

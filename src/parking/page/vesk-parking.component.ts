@@ -174,6 +174,8 @@ export class VeskParkingComponent {
     const atPlatform = this.halfReleased.has(id)
       ? of(undefined)
       : this.payments.releaseParking(release).pipe(tap(() => this.halfReleased.add(id)));
-    return atPlatform.pipe(switchMap(() => this.permits.releasePermit(parking)));
+    // The citizen may be gone by the time of the second step.
+    const atVendor = this.permits.releasePermit(parking);
+    return atPlatform.pipe(switchMap(() => atVendor));
   }
 }

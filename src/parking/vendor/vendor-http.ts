@@ -1,4 +1,5 @@
 import { environment, privateSettings } from '@environments';
+import type { UserProfile } from '@models';
 
 /** The vendor reads JSON under this type only. */
 export const formType = { 'Content-Type': 'application/x-www-form-urlencoded;charset=utf-8;' };
@@ -9,3 +10,6 @@ export const vendorToken = { Authorization: `Bearer ${privateSettings.VESK_API_T
 /** Tags a path of the vendor's user API: each value put into it is encoded as one URI component. */
 export const vendorUrl = (path: TemplateStringsArray, ...values: (string | number)[]): string =>
   environment.VEHICULE_URL + String.raw({ raw: path }, ...values.map(encodeURIComponent));
+
+/** What the vendor gets to know of a citizen: it has no use for the tokens of his saved cards. */
+export const withoutCards = (profile: UserProfile): UserProfile => ({ ...profile, creditCards: undefined });

@@ -2,8 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { environment, privateSettings } from '@environments';
-import { PaymentMethodType, TransactionType } from '@models';
-import { provideMockStore } from '@ngrx/store/testing';
+import { PaymentMethodType, TransactionType, type UserProfile } from '@models';
+import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import type { Subscription } from 'rxjs';
 import type { ParkingCheckout } from './vendor-records';
 import { VeskPaymentService } from './vesk-payment.service';
@@ -79,6 +79,18 @@ describe('parking vendor', () => {
       }
       expect(refused).toHaveBeenCalledTimes(3);
     });
+
+    it('lets the next citizen pay while the payment of the former one is on its way', () => {
+      const isLocked = vi.fn();
+      TestBed.inject(VeskPaymentService).paymentLock$.subscribe(isLocked);
+      send(PARKING, FREE).subscribe();
+      expect(isLocked).toHaveBeenLastCalledWith(true);
+      const store = TestBed.inject(MockStore);
+      store.setState({ global: {}, user: {}, auth: { sub: 'other', accessToken: 'other' } });
+      expect(isLocked).toHaveBeenLastCalledWith(false);
+      send(PARKING, FREE).subscribe();
+      expect(http.match(environment.PARKING_PAYMENT_URL)).toHaveLength(2);
+    });
   });
 
   it('addresses the vendor with encoded values and the right credentials', () => {
@@ -92,6 +104,9 @@ describe('parking vendor', () => {
     http.expectOne(`${base}/parking/zone/a%2Fb/ABC%201`);
     service.getDailySchedule('fr', 'É', 1999).subscribe();
     http.expectOne(`${environment.PARKING_API_URL}?action=getDailySchedule&lang=fr&zone=%C3%89&time=1`);
+
+    service.newGetUser({ id: 'u1', creditCards: [{ token: 'secret' }] } as UserProfile).subscribe();
+    expect(JSON.parse(http.expectOne(base).request.body)).toEqual({ id: 'u1' });
 
     const checkout = { fNuvikIdentifiant: 'u1', fLocalisationTxt: '12' } as ParkingCheckout;
     service.checkOut(checkout).subscribe();

@@ -1,8 +1,17 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { Sessions } from '@core/services/auth/session';
 import { environment } from '@environments';
 import type { PaymentMethodType, TransactionType } from '@models';
-import { BehaviorSubject, finalize, type Observable, throwError } from 'rxjs';
+import {
+  BehaviorSubject,
+  combineLatest,
+  distinctUntilChanged,
+  finalize,
+  map,
+  type Observable,
+  throwError,
+} from 'rxjs';
 import { buildPayment, type ParkingPayment, type ParkingPaymentRequest } from './payment-request';
 
 interface ParkingRelease {
@@ -11,30 +20,38 @@ interface ParkingRelease {
   licensePlate?: string;
 }
 
-/** Payments for parking and permits at the gateway, one at a time whichever screen asks. */
+/** Payments for parking and permits at the gateway. A citizen makes one at a time, whichever screen asks. */
 @Injectable({ providedIn: 'root' })
 export class VeskPaymentService {
   private readonly http = inject(HttpClient);
-  private readonly lock = new BehaviorSubject(false);
+  private readonly sessions = inject(Sessions);
+  /** Sessions with a payment on its way. */
+  private readonly locked = new BehaviorSubject<readonly string[]>([]);
 
-  /** True while a payment is on its way. */
-  readonly paymentLock$ = this.lock.asObservable();
+  /** True while a payment of the citizen is on its way. */
+  readonly paymentLock$ = combineLatest([this.locked, this.sessions.changes$]).pipe(
+    map(([locked]) => locked.includes(this.sessions.current().key)),
+    distinctUntilChanged(),
+  );
 
-  /** Holds the lock from the call on, until the request ends or its subscriber leaves. */
   sendPayment(
     transactionType: TransactionType,
     paymentMethodType: PaymentMethodType,
     payment: ParkingPayment,
   ): Observable<unknown> {
-    if (this.lock.value) return throwError(() => new Error('Payment already in progress'));
-    this.lockPayment();
     const request: ParkingPaymentRequest = {
       ...buildPayment(transactionType, paymentMethodType, payment),
       transactionId: payment.transactionId || this.generateTransactionId(),
     };
-    return this.http
-      .post(environment.PARKING_PAYMENT_URL, request)
-      .pipe(finalize(() => this.unlockPayment()));
+    return this.sendAlone(this.http.post(environment.PARKING_PAYMENT_URL, request));
+  }
+
+  /** Holds the citizen's lock from the call on, until the payment ends or its subscriber leaves. */
+  sendAlone<Answer>(payment: Observable<Answer>): Observable<Answer> {
+    const { key } = this.sessions.hold();
+    if (this.locked.value.includes(key)) return throwError(() => new Error('Payment already in progress'));
+    this.lockPayment(key);
+    return payment.pipe(finalize(() => this.unlockPayment(key)));
   }
 
   releaseParking(release: ParkingRelease): Observable<unknown> {
@@ -45,11 +62,11 @@ export class VeskPaymentService {
     return `${Date.now()}-${Math.random().toString(36).substring(2, 15)}`;
   }
 
-  private lockPayment(): void {
-    this.lock.next(true);
+  private lockPayment(session: string): void {
+    this.locked.next([...this.locked.value, session]);
   }
 
-  private unlockPayment(): void {
-    this.lock.next(false);
+  private unlockPayment(session: string): void {
+    this.locked.next(this.locked.value.filter((other) => other !== session));
   }
 }

@@ -1,7 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import { selectAccessToken } from '@core/store/auth/auth.selectors';
+import { Sessions } from '@core/services/auth/session';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { environment } from '@environments';
@@ -11,7 +11,7 @@ import { defer, type Observable } from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { atTownTime } from '../town-time';
 import { buildPayment, type ParkingPayment } from './payment-request';
-import { formType, vendorToken, vendorUrl } from './vendor-http';
+import { formType, vendorToken, vendorUrl, withoutCards } from './vendor-http';
 import type {
   ActiveParking,
   Durations,
@@ -35,7 +35,7 @@ interface Buyer {
 export class VeskPermitsService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(Store);
-  private readonly token = this.store.selectSignal(selectAccessToken);
+  private readonly sessions = inject(Sessions);
   private readonly profile = this.store.selectSignal(selectProfile);
   private readonly organisation = this.store.selectSignal(selectOrganisation);
   private readonly isNativePlatform = Capacitor.isNativePlatform();
@@ -99,7 +99,7 @@ export class VeskPermitsService {
   newGetUser(profile: UserProfile): Observable<ParkingUser> {
     return this.http.post<ParkingUser>(
       vendorUrl`${profile.id}/organisation/${this.organisation().name ?? ''}`,
-      JSON.stringify(profile),
+      JSON.stringify(withoutCards(profile)),
       { headers: { ...formType, ...vendorToken } },
     );
   }
@@ -119,7 +119,7 @@ export class VeskPermitsService {
     return defer(() =>
       this.http.post(
         `${this.permitUrl(checkout, organisationName)}/checkout`,
-        JSON.stringify({ data: { ...checkout, token: this.token() } }),
+        JSON.stringify({ data: { ...checkout, token: this.sessions.hold().accessToken } }),
         { headers: formType },
       ),
     );

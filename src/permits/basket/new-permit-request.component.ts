@@ -9,13 +9,23 @@ import {
   signal,
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
-import { BasketReservation } from '@core/services/payment/basket-reservation';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { ContextService } from '@core/plugins/context.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { distinctUntilChanged, EMPTY, finalize, map, type Observable, switchMap, take, timer } from 'rxjs';
+import {
+  catchError,
+  distinctUntilChanged,
+  EMPTY,
+  finalize,
+  map,
+  type Observable,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
 import { PaymentOptionsService } from '../payment/payment-options.service';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
@@ -41,8 +51,8 @@ export class NewPermitRequestComponent {
   readonly toggleDeletePermit = output();
 
   private readonly destroyRef = inject(DestroyRef);
+  private readonly sessions = inject(Sessions);
   private readonly basketService = inject(PermitBasketService);
-  private readonly reservation = inject(BasketReservation);
   private readonly checkout = inject(PaymentService);
   private readonly options = inject(PaymentOptionsService);
   private readonly payments = inject(PermitPaymentService);
@@ -66,8 +76,13 @@ export class NewPermitRequestComponent {
 
   private readonly counter = signal(reservationSeconds);
   protected readonly timeLeft = computed(() => formatCountdown(Math.max(this.counter(), 0)));
-  protected readonly isBusy = signal(false);
-  protected readonly isCharged = computed(() => this.payments.isCharged(this.basketService.subject));
+  private readonly isWaiting = signal(false);
+  protected readonly isBusy = computed(
+    () => this.isWaiting() || this.payments.isRunning(this.basketService.subject),
+  );
+  /** Begun, and not confirmed by the vendor yet. */
+  protected readonly isPaymentOpen = computed(() => this.payments.isOpen(this.basketService.subject));
+  protected readonly notice = computed(() => this.payments.noticeOf(this.basketService.subject));
 
   private readonly ownVehicles = rxResource({
     stream: () => this.vehicules.getVehicules(this.basketService.nuvikID),
@@ -84,8 +99,8 @@ export class NewPermitRequestComponent {
       )
       .subscribe((seconds) => {
         this.counter.set(seconds);
-        // What is being paid, or was, stays reserved.
-        if (seconds <= 0 && !this.reservation.isPaying() && !this.isCharged()) this.expire();
+        // What is being ordered or paid, or was, stays reserved.
+        if (seconds <= 0 && !this.isBusy() && !this.isPaymentOpen()) this.expire();
       });
     this.checkAccount();
   }
@@ -112,10 +127,9 @@ export class NewPermitRequestComponent {
     });
   }
 
-  /** The card was charged; the vendor only needs to hear of it. */
+  /** Goes on where the payment got stuck. */
   protected confirmAgain(): void {
-    if (this.isBusy()) return;
-    this.wait(this.payments.confirm(this.basketService.subject)).subscribe(() => this.finish());
+    if (!this.isBusy()) this.finishAfter(this.payments.confirm(this.basketService.subject));
   }
 
   private payTime(): void {
@@ -125,27 +139,31 @@ export class NewPermitRequestComponent {
       finalPrice,
     );
     const payment = permitPayment(finalPrice, taxes, this.basket());
-    this.payments
-      .pay(
-        { subject: this.basketService.subject, payment, confirmation: this.basketService.finalize() },
-        dialog,
-      )
-      .subscribe(() => this.finish());
+    const { subject } = this.basketService;
+    this.finishAfter(
+      this.payments.pay({ subject, payment, confirmation: this.basketService.finalize() }, dialog),
+    );
   }
 
   /** Confirms an order that needs no card. */
   private afterPayments(): void {
-    this.wait(this.basketService.send(this.basketService.finalize())).subscribe({
-      next: () => this.finish(),
-      error: (failure: unknown) => this.messages.failure(failure, 'user-permit.notOrdered'),
-    });
+    const session = this.sessions.hold();
+    const order$ = this.basketService.send(this.basketService.finalize()).pipe(
+      catchError((failure: unknown) => {
+        if (session.isCitizenHere()) this.messages.failure(failure, 'user-permit.notOrdered');
+        return EMPTY;
+      }),
+    );
+    this.finishAfter(this.wait(order$));
   }
 
-  /** The page may have been left meanwhile, and another basket begun. */
-  private finish(): void {
-    if (this.destroyRef.destroyed) return;
-    this.basketService.forgetLines();
-    this.toggleNewPermit.emit();
+  /** The page may be left meanwhile. */
+  private finishAfter(order$: Observable<unknown>): void {
+    const { basketSession } = this.basketService;
+    order$.subscribe(() => {
+      this.basketService.forgetOrdered(basketSession);
+      if (!this.destroyRef.destroyed) this.toggleNewPermit.emit();
+    });
   }
 
   /** More lines don't lengthen the time. */
@@ -182,7 +200,7 @@ export class NewPermitRequestComponent {
   }
 
   private wait<Answer>(call: Observable<Answer>): Observable<Answer> {
-    this.isBusy.set(true);
-    return call.pipe(finalize(() => this.isBusy.set(false)));
+    this.isWaiting.set(true);
+    return call.pipe(finalize(() => this.isWaiting.set(false)));
   }
 }

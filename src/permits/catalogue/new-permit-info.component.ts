@@ -35,7 +35,7 @@ export class NewPermitInfoComponent {
   });
   protected readonly isRenewal = computed(() => this.item().Eligible === 1);
   /** Until the vendor has the order that was paid, the basket stays as it is. */
-  protected readonly isLocked = computed(() => this.payments.isCharged(this.basket.subject));
+  protected readonly isLocked = computed(() => this.payments.isOpen(this.basket.subject));
 
   protected isOnSale(): boolean {
     if (this.isTessaloup) return this.item().availableQty > 0;

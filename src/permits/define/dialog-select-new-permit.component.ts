@@ -152,10 +152,7 @@ export class DialogSelectNewPermitComponent {
       .addToBasket({ name, price, PromoID, plate, options, files })
       .pipe(finalize(() => this.isAdding.set(false)))
       .subscribe({
-        next: ({ session }) => {
-          this.basket.basketSession = String(session);
-          this.dialogRef.close();
-        },
+        next: () => this.dialogRef.close(),
         error: (failure: unknown) => this.messages.failure(failure),
       });
   }

@@ -61,9 +61,7 @@ export class UserPermitComponent {
           service.organisation = organisation;
         }
         this.isQora.set(organisation === university);
-        this.applyNewPermit.set(
-          this.basket.basket().length > 0 || this.payments.isCharged(this.basket.subject),
-        );
+        this.applyNewPermit.set(this.basket.basket().length > 0 || this.payments.isOpen(this.basket.subject));
         this.nowLoading.set(false);
         this.myPermits.getUsers(profile);
       });

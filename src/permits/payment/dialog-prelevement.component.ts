@@ -1,3 +1,4 @@
+import { DecimalPipe } from '@angular/common';
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
@@ -12,7 +13,7 @@ import { PermitBasketService } from '../services/permit-basket.service';
 /** Over how many pay cheques the price is spread. */
 @Component({
   selector: 'app-dialog-prelevement',
-  imports: [DialogTitleComponent, FormRadioComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [DecimalPipe, DialogTitleComponent, FormRadioComponent, ReactiveFormsModule, TranslatePipe],
   template: `
     <app-dialog-title title="Prélèvement sur le salaire" lang="fr" (close)="cancelClick()" />
     <fieldset class="dialog-body" lang="fr" [formGroup]="form">
@@ -21,7 +22,9 @@ import { PermitBasketService } from '../services/permit-basket.service';
       </legend>
       @for (count of counts; track count) {
         <app-form-radio formControlName="value" [val]="count" [enableMessages]="false">
-          <strong>{{ count }} versements</strong> {{ price / +count }}$ à chaque chèques de paie
+          <strong>{{ count }} versements</strong>
+          {{ price / +count | number: '1.2-2' : ('user-permit.moneyLocale' | translate) }}$ à chaque chèques
+          de paie
         </app-form-radio>
       }
     </fieldset>

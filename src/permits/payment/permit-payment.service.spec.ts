@@ -5,6 +5,7 @@ import { MessageService } from '@core/services/message/message.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
 import { VeskPaymentService } from '@features/parking';
 import type { PaymentSubmission } from '@models';
+import { provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { of, Subject, throwError } from 'rxjs';
 import { PermitPaymentService } from './permit-payment.service';
@@ -36,7 +37,7 @@ describe('PermitPaymentService', () => {
     expect(close).toHaveBeenCalled();
     return confirmed;
   };
-  const sentIds = () => sendPayment.mock.calls.map(([, , { transactionId }]) => transactionId);
+  const sentPayments = () => sendPayment.mock.calls.map(([, , payment]) => payment);
 
   beforeEach(() => {
     vi.clearAllMocks();
@@ -47,6 +48,7 @@ describe('PermitPaymentService', () => {
     TestBed.configureTestingModule({
       providers: [
         provideTranslateService(),
+        provideMockStore({ initialState: { auth: {} } }),
         { provide: HttpClient, useValue: { post: confirm } },
         { provide: MessageService, useValue: messages },
         { provide: ClassicUserSubscriptionService, useValue: { refreshProfile } },
@@ -68,13 +70,13 @@ describe('PermitPaymentService', () => {
     expect(pay(true)).toHaveBeenCalledTimes(1);
     expect(refreshProfile).toHaveBeenCalledTimes(1);
     expect(messages.success).toHaveBeenCalledTimes(1);
-    expect(service.isCharged('basket')).toBe(false);
+    expect(service.isOpen('basket')).toBe(false);
   });
 
   it('repeats a failed confirmation without another charge, even after a reload', () => {
     confirm.mockReturnValueOnce(failure(503));
     expect(pay()).not.toHaveBeenCalled();
-    expect(service.isCharged('basket')).toBe(true);
+    expect(service.isOpen('basket')).toBe(true);
     expect(messages.error).toHaveBeenCalledWith('user-permit.unconfirmed');
 
     reload();
@@ -87,20 +89,45 @@ describe('PermitPaymentService', () => {
       { headers: { Authorization: '77' } },
     );
     expect(sendPayment).toHaveBeenCalledTimes(1);
-    expect(service.isCharged('basket')).toBe(false);
+    expect(service.isOpen('basket')).toBe(false);
   });
 
-  it.each([
-    ['refused', 402, 'user-parking.paymentFail', ['id 1', 'id 2']],
-    ['lost', 0, 'user-permit.paymentUnknown', ['id 1', 'id 1']],
-    ['broken', 504, 'user-permit.paymentUnknown', ['id 1', 'id 1']],
-  ])('tells a %s payment from others, and sends it again accordingly', (_case, status, text, expected) => {
+  it('leaves a refused payment to be made anew', () => {
+    sendPayment.mockReturnValueOnce(failure(402));
+    expect(pay()).not.toHaveBeenCalled();
+    expect(messages.error).toHaveBeenCalledWith('user-parking.paymentFail');
+    expect(service.isOpen('basket')).toBe(false);
+    expect(pay()).toHaveBeenCalled();
+    expect(sentPayments().map(({ transactionId }) => transactionId)).toEqual(['id 1', 'id 2']);
+  });
+
+  it.each([0, 504])('settles the same payment after a lost answer (%d), even after a reload', (status) => {
     sendPayment.mockReturnValueOnce(failure(status));
     expect(pay()).not.toHaveBeenCalled();
-    expect(messages.error).toHaveBeenCalledWith(text);
+    expect(messages.error).toHaveBeenCalledWith('user-permit.paymentUnknown');
     expect(confirm).not.toHaveBeenCalled();
+
     reload();
-    expect(pay()).toHaveBeenCalled();
-    expect(sentIds()).toEqual(expected);
+    expect(service.noticeOf('basket')).toBe('user-permit.paymentUnknown');
+    // Signed out meanwhile, the citizen learns nothing new.
+    sendPayment.mockReturnValueOnce(failure(401));
+    service.confirm('basket');
+    expect(service.isOpen('basket')).toBe(true);
+
+    const confirmed = vi.fn();
+    service.confirm('basket').subscribe(confirmed);
+    expect(confirmed).toHaveBeenCalledTimes(1);
+    expect(service.isOpen('basket')).toBe(false);
+    const [first, ...others] = sentPayments();
+    expect(first).toMatchObject({ reference: 'card', transactionId: 'id 1' });
+    expect(others).toEqual([first, first]);
+  });
+
+  it('gives the basket back when the payment in question turns out refused', () => {
+    sendPayment.mockReturnValueOnce(failure(0)).mockReturnValueOnce(failure(402));
+    pay();
+    service.confirm('basket');
+    expect(service.isOpen('basket')).toBe(false);
+    expect(confirm).not.toHaveBeenCalled();
   });
 });

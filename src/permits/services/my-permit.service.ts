@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { Vehicle } from '@features/parking';
+import { type Vehicle, withoutCards } from '@features/parking';
 import type { UserProfile } from '@models';
 import type { Observable } from 'rxjs';
 import type { PermitsAnswer } from '../permit-records';
@@ -16,7 +16,9 @@ export class MyPermitService {
 
   /** Makes the citizen known to the vendor; nothing waits for that. */
   getUsers(user: UserProfile): void {
-    this.ask({ action: 'getUser', user, city: this.organisation }).subscribe({ error: () => undefined });
+    this.ask({ action: 'getUser', user: withoutCards(user), city: this.organisation }).subscribe({
+      error: () => undefined,
+    });
   }
 
   getPermits(): Observable<PermitsAnswer> {

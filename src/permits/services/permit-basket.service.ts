@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { Sessions } from '@core/services/auth/session';
 import { BasketReservation } from '@core/services/payment/basket-reservation';
 import type { UserProfile } from '@models';
 import { map, type Observable, tap } from 'rxjs';
@@ -21,6 +22,7 @@ const noBasket = 'none';
 @Injectable({ providedIn: 'root' })
 export class PermitBasketService {
   private readonly http = inject(HttpClient);
+  private readonly sessions = inject(Sessions);
   private readonly reservation = inject(BasketReservation);
   private readonly payments = inject(PermitPaymentService);
 
@@ -61,7 +63,7 @@ export class PermitBasketService {
     this.nuvikID = profile.id;
     this.userProfile = profile;
     this.organisation = organisation;
-    // After a reload, the order that was paid is all that still knows its basket.
+    // After a reload, the payment is all that still knows its basket.
     this.basketSession = this.payments.confirmationOf(this.subject)?.authorization ?? this.basketSession;
   }
 
@@ -76,7 +78,7 @@ export class PermitBasketService {
   }
 
   private isHeld(): boolean {
-    return this.isKept || this.reservation.isPaying() || this.payments.isCharged(this.subject);
+    return this.isKept || this.payments.isOpen(this.subject);
   }
 
   /** The first linked account alone makes an employee. */
@@ -98,17 +100,14 @@ export class PermitBasketService {
       { action: 'getTheBasket', userID: this.nuvikID },
       this.basketSession,
     ).pipe(
+      this.sessions.hold().untilEnded(),
       map((lines) => Object.values(lines).map(toBasketItem)),
       tap((lines) => this.lines.set(lines)),
     );
   }
 
-  addToBasket({
-    PromoID,
-    plate,
-    options,
-    files,
-  }: BasketAddRequest): Observable<{ session: string | number }> {
+  /** The first line opens a basket, which belongs to whoever added it. */
+  addToBasket({ PromoID, plate, options, files }: BasketAddRequest): Observable<unknown> {
     const form = new FormData();
     form.append('actions', 'addItem');
     form.append('PromoID', String(PromoID));
@@ -117,7 +116,10 @@ export class PermitBasketService {
     form.append('basketSession', this.basketSession);
     form.append('options', String(options));
     files?.forEach((file, index) => form.append(`file_${index}`, file, file.name));
-    return this.http.post<{ session: string | number }>(permitUrl(this.organisation), form);
+    return this.http.post<{ session: string | number }>(permitUrl(this.organisation), form).pipe(
+      this.sessions.hold().untilEnded(),
+      tap(({ session }) => (this.basketSession = String(session))),
+    );
   }
 
   /** The line stays until the vendor has removed it. */
@@ -214,8 +216,12 @@ export class PermitBasketService {
     this.qoraEmployee = false;
   }
 
-  /** The basket is empty, or was ordered. */
-  forgetLines(): void {
+  /** The basket was ordered; the citizen may have begun another one meanwhile. */
+  forgetOrdered(basketSession: string): void {
+    if (this.basketSession === basketSession) this.forgetLines();
+  }
+
+  private forgetLines(): void {
     this.lines.set([]);
     this.basketSession = noBasket;
     this.dateExpiration = 0;

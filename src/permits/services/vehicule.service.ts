@@ -1,34 +1,41 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { Sessions } from '@core/services/auth/session';
 import { formType, type Vehicle, vendorToken, vendorUrl } from '@features/parking';
 import {
   AsyncSubject,
-  BehaviorSubject,
   catchError,
   concatMap,
+  defer,
   EMPTY,
-  finalize,
-  first,
+  groupBy,
+  mergeMap,
   type Observable,
   Subject,
   switchMap,
   tap,
 } from 'rxjs';
+import type { VehicleChange } from '../vehicles/vehicle-changes';
 
 /**
- * The citizen's vehicles at the parking vendor. Changes go out one after the other, also when nobody listens, and
- * a reading waits for those before it.
+ * The citizen's vehicles at the parking vendor. Readings and changes go out one after the other, for each citizen
+ * apart, and changes also when nobody listens.
  */
 @Injectable({ providedIn: 'root' })
 export class VehiculeService {
   private readonly http = inject(HttpClient);
+  private readonly sessions = inject(Sessions);
   private readonly headers = { ...formType, ...vendorToken };
-  private readonly changes = new Subject<Observable<unknown>>();
-  private readonly pending = new BehaviorSubject(0);
+  private readonly requests = new Subject<{ url: string; request$: Observable<unknown> }>();
   private user = '';
 
   constructor() {
-    this.changes.pipe(concatMap((change) => change)).subscribe();
+    this.requests
+      .pipe(
+        groupBy(({ url }) => url),
+        mergeMap((line) => line.pipe(concatMap(({ request$ }) => request$))),
+      )
+      .subscribe();
   }
 
   assignValues(user: string): void {
@@ -39,42 +46,50 @@ export class VehiculeService {
   getVehicules(user: string | -1): Observable<Vehicle[]> {
     if (user !== -1) this.assignValues(user);
     const { url } = this;
-    return this.pending.pipe(
-      first((count) => count === 0),
-      switchMap(() => this.http.get<Vehicle[]>(url)),
-    );
+    return defer(() => this.send(url, this.http.get<Vehicle[]>(url)));
   }
 
   addVehicule(vehicle: Vehicle): Observable<unknown> {
-    return this.send(this.http.post(this.url, JSON.stringify(vehicle), { headers: this.headers }));
+    const { url } = this;
+    return this.send(url, this.http.post(url, JSON.stringify(vehicle), { headers: this.headers }));
   }
 
-  updateVehicule(vehicles: readonly Vehicle[]): Observable<unknown> {
-    return this.send(this.http.put(this.url, JSON.stringify(vehicles), { headers: this.headers }));
+  updateVehicule(change: VehicleChange): Observable<unknown> {
+    const { url } = this;
+    const update$ = this.http
+      .get<Vehicle[]>(url)
+      .pipe(
+        switchMap((vehicles) =>
+          this.http.put(url, JSON.stringify(change(vehicles)), { headers: this.headers }),
+        ),
+      );
+    return this.send(url, update$);
   }
 
   deleteVehicule(id: number): Observable<unknown> {
-    return this.send(this.http.delete(`${this.url}/${id}`));
+    const { url } = this;
+    return this.send(url, this.http.delete(`${url}/${id}`));
   }
 
   private get url(): string {
     return vendorUrl`${this.user}/vehicle`;
   }
 
-  private send(change: Observable<unknown>): Observable<unknown> {
-    const answer = new AsyncSubject<unknown>();
-    this.pending.next(this.pending.value + 1);
-    this.changes.next(
-      change.pipe(
+  private send<Answer>(url: string, request$: Observable<Answer>): Observable<Answer> {
+    const session = this.sessions.hold();
+    const answer = new AsyncSubject<Answer>();
+    this.requests.next({
+      url,
+      request$: session.send(request$).pipe(
+        // Not the subject itself: `tap` would subscribe to it as well, and leave its failures unhandled.
         tap({
           next: (value) => answer.next(value),
           error: (failure: unknown) => answer.error(failure),
           complete: () => answer.complete(),
         }),
         catchError(() => EMPTY),
-        finalize(() => this.pending.next(this.pending.value - 1)),
       ),
-    );
+    });
     return answer;
   }
 }

@@ -6,10 +6,12 @@ import { MessageService } from '@core/services/message/message.service';
 import { environment, privateSettings } from '@environments';
 import type { Vehicle } from '@features/parking';
 import type { UserProfile } from '@models';
+import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
 import { NewPermitService } from './new-permit.service';
 import { PermitBasketService } from './permit-basket.service';
+import { arrangeLike, changeVehicle } from '../vehicles/vehicle-changes';
 import { VehiculeService } from './vehicule.service';
 
 const profile = (changes: Partial<UserProfile> = {}) => ({ id: 'user 1', ...changes }) as UserProfile;
@@ -23,6 +25,7 @@ beforeEach(() => {
       provideHttpClient(),
       provideHttpClientTesting(),
       provideTranslateService(),
+      provideMockStore({ initialState: { auth: { sub: 'anna' } } }),
       { provide: MessageService, useValue: {} },
       { provide: ClassicUserSubscriptionService, useValue: {} },
     ],
@@ -125,6 +128,17 @@ describe('PermitBasketService', () => {
     expect(basket.qoraEmployee).toBe(isEmployee);
   });
 
+  it('does not hand the basket of a former citizen on to the next', () => {
+    const basket = setUp();
+    basket.addToBasket({ PromoID: 9, plate: '', options: '', name: '', price: 1, files: null }).subscribe();
+    const addition = server.expectOne(environment.BASKET_URL);
+    TestBed.inject(MockStore).setState({ auth: { sub: 'bruno' } });
+    basket.leave();
+    basket.open(profile({ id: 'bruno' }), 'Tessaloup');
+    if (!addition.cancelled) addition.flush({ session: 77 });
+    expect(basket.basketSession).toBe('none');
+  });
+
   it('keeps the basket for the same citizen and town only', () => {
     const basket = setUp();
     basket.basketSession = '77';
@@ -152,26 +166,48 @@ it.each([
 
 describe('VehiculeService', () => {
   const url = `${environment.VEHICULE_URL}7/vehicle`;
-  const vehicle = { make: 'Honda' } as Vehicle;
+  const vehicle = (id: number, changes: Partial<Vehicle> = {}) =>
+    ({ id, make: 'Honda', favorite: 0, order: id, ...changes }) as Vehicle;
 
-  it('sends changes in turn, each as it was asked for, and reads after them', () => {
+  const setUp = () => {
     const service = TestBed.inject(VehiculeService);
-    const list = [vehicle];
     service.assignValues('7');
-    service.addVehicule(vehicle);
-    service.updateVehicule(list);
-    list.pop();
-    service.getVehicules(-1).subscribe();
+    return service;
+  };
 
+  it('sends one change after the other, also after a failure, and reads after them', () => {
+    const service = setUp();
+    service.addVehicule(vehicle(1)).subscribe({ error: () => undefined });
+    service.deleteVehicule(2);
+    service.getVehicules(-1).subscribe();
     const addition = server.expectOne({ url, method: 'POST' });
     expect(addition.request.headers.get('Content-Type')).toBe(
       'application/x-www-form-urlencoded;charset=utf-8;',
     );
     expect(addition.request.headers.get('Authorization')).toBe(`Bearer ${privateSettings.VESK_API_TOKEN}`);
+    // Another citizen does not wait for them.
+    service.getVehicules('8').subscribe();
+    server.expectOne(`${environment.VEHICULE_URL}8/vehicle`);
     addition.flush('', { status: 500, statusText: 'Down' });
-    const update = server.expectOne({ url, method: 'PUT' });
-    expect(update.request.body).toBe('[{"make":"Honda"}]');
-    update.flush({});
+    server.expectOne({ url: `${url}/2`, method: 'DELETE' }).flush({});
     server.expectOne({ url, method: 'GET' });
+  });
+
+  it.each([
+    ['a star', changeVehicle(2, { favorite: 1 }), [vehicle(1), vehicle(2, { favorite: 1 }), vehicle(3)]],
+    [
+      'an edit',
+      changeVehicle(2, { make: 'Ford' }),
+      [vehicle(1, { favorite: 1 }), vehicle(2, { make: 'Ford' }), vehicle(3)],
+    ],
+    [
+      'a new order',
+      arrangeLike([vehicle(2), vehicle(1)]),
+      [vehicle(2, { order: 0 }), vehicle(1, { order: 1, favorite: 1 }), vehicle(3, { order: 2 })],
+    ],
+  ])('keeps what another device has added when it sends %s', (_case, change, expected) => {
+    setUp().updateVehicule(change);
+    server.expectOne({ url, method: 'GET' }).flush([vehicle(1, { favorite: 1 }), vehicle(2), vehicle(3)]);
+    expect(JSON.parse(server.expectOne({ url, method: 'PUT' }).request.body)).toEqual(expected);
   });
 });

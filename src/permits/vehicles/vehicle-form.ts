@@ -1,8 +1,9 @@
 import { FormControl, FormGroup, Validators } from '@angular/forms';
 import type { Vehicle } from '@features/parking';
 
+export const firstYear = 1900;
 /** Next year's models are on the road already. */
-const latestYear = (): number => new Date().getFullYear() + 1;
+export const latestYear = (): number => new Date().getFullYear() + 1;
 
 /** What the citizen types about a vehicle; all four texts stay as typed. */
 export const vehicleForm = (minLength: number, vehicle?: Partial<Vehicle>) => {
@@ -16,7 +17,7 @@ export const vehicleForm = (minLength: number, vehicle?: Partial<Vehicle>) => {
     model: text(vehicle?.model),
     year: new FormControl<number | string | null>(vehicle?.year ?? null, [
       Validators.required,
-      Validators.min(1900),
+      Validators.min(firstYear),
       Validators.max(latestYear()),
     ]),
     plate: text(vehicle?.plate),

@@ -14,6 +14,7 @@ import {
 import { rxResource, toObservable, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisation } from '@core/store/global/global.selectors';
@@ -48,10 +49,11 @@ import {
 } from './dialogs/vehicule-modal.component';
 import { AddEditVehiculeComponent } from './edit/add-edit-vehicule.component';
 import { VehicleListComponent } from './list/vehicle-list.component';
+import { arrangeLike, changeVehicle, type VehicleChange } from './vehicle-changes';
 
 /**
- * The citizen's vehicles. A change shows at once and is sent; after an addition, which the vendor numbers, and
- * after a failure the list is read again.
+ * The citizen's vehicles. A change shows at once and is sent; then the list is read again, for the numbers that the
+ * vendor gives and for what other devices have changed.
  */
 @Component({
   selector: 'app-vehicule',
@@ -65,6 +67,7 @@ export class VehiculeComponent {
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
   private readonly store = inject(Store);
   private readonly dialog = inject(MatDialog);
+  private readonly sessions = inject(Sessions);
   private readonly messages = inject(MessageService);
   private readonly vehicules = inject(VehiculeService);
   private readonly permits = inject(MyPermitService);
@@ -108,7 +111,6 @@ export class VehiculeComponent {
     shareReplay(1),
   );
   private writes = 0;
-  private isStale = false;
 
   constructor() {
     this.vehiclesOnPermits.pipe(takeUntilDestroyed()).subscribe();
@@ -138,17 +140,12 @@ export class VehiculeComponent {
   }
 
   protected reorder(vehicles: readonly Vehicle[]): void {
-    this.saveList(vehicles.map((vehicle, order) => ({ ...vehicle, order })));
+    this.saveList(arrangeLike(vehicles));
   }
 
   protected toggleStar(starred: Vehicle): void {
     const favorite = starred.favorite === 1 ? 0 : 1;
-    this.saveList(
-      this.vehicleslist().map((vehicle) => ({
-        ...vehicle,
-        favorite: vehicle.id === starred.id ? favorite : 0,
-      })),
-    );
+    this.saveList(changeVehicle(starred.id, { favorite }));
     const { model, plate, year, make: brand } = starred;
     if (favorite) this.report('Vehicule_Starred', 'Vehicule Starred', { model, plate, year, brand });
   }
@@ -179,13 +176,11 @@ export class VehiculeComponent {
     const edited = this.editVehicule()?.vehicle;
     this.editVehicule.set(undefined);
     if (!edited) return this.append(typed);
-    this.saveList(
-      this.vehicleslist().map((vehicle) => {
-        if (vehicle.id === edited.id) return { ...vehicle, ...typed };
-        return typed.favorite ? { ...vehicle, favorite: 0 } : vehicle;
-      }),
-      { ...edited, ...typed },
+    const shown = new Map<string, unknown>(Object.entries(edited));
+    const changes = Object.fromEntries(
+      Object.entries(typed).filter(([name, value]) => shown.get(name) !== value),
     );
+    this.saveList(changeVehicle(edited.id, changes), { ...edited, ...typed });
   }
 
   private takeDraft(id?: number): Vehicle | undefined {
@@ -196,41 +191,33 @@ export class VehiculeComponent {
   }
 
   private append(vehicle: Omit<Vehicle, 'id' | 'order'>): void {
-    const others = this.vehicleslist();
-    const added = { ...vehicle, order: others.length };
-    const kept = vehicle.favorite ? others.map((other) => ({ ...other, favorite: 0 })) : others;
-    if (vehicle.favorite && others.some(({ favorite }) => favorite === 1))
-      this.follow(this.vehicules.updateVehicule(kept));
-    this.isStale = true;
-    this.change([...kept, added], this.vehicules.addVehicule(added), added);
+    const added = { ...vehicle, order: this.vehicleslist().length };
+    if (vehicle.favorite) this.saveList(changeVehicle(undefined, { favorite: 1 }));
+    this.change([...this.vehicleslist(), added], this.vehicules.addVehicule(added), added);
   }
 
-  private saveList(vehicles: Vehicle[], typed?: Vehicle): void {
-    this.change(vehicles, this.vehicules.updateVehicule(vehicles), typed);
+  private saveList(change: VehicleChange, typed?: Vehicle): void {
+    this.change(change(this.vehicleslist()), this.vehicules.updateVehicule(change), typed);
   }
 
   private change(vehicles: Vehicle[], write: Observable<unknown>, typed?: Vehicle): void {
-    // The change ends a reading that is on its way.
-    if (this.loaded.isLoading()) this.isStale = true;
     this.loaded.set(vehicles);
     this.follow(typed ? write.pipe(tap({ error: () => (this.draft = typed) })) : write);
   }
 
   private follow(write: Observable<unknown>): void {
+    const session = this.sessions.hold();
     this.writes += 1;
     write
       .pipe(
         finalize(() => {
           this.writes -= 1;
-          if (this.writes || !this.isStale) return;
-          this.isStale = false;
-          this.loaded.reload();
+          if (!this.writes) this.loaded.reload();
         }),
       )
       .subscribe({
         error: (failure: unknown) => {
-          this.isStale = true;
-          this.messages.failure(failure);
+          if (session.isCitizenHere()) this.messages.failure(failure);
         },
       });
   }

@@ -76,15 +76,12 @@ describe('PaymentServiceImpl', () => {
 
   it('leaves a payment on its way alone, and closes when it failed too late', async () => {
     const { handle, hasClosed } = await openCounter();
-    const { isPaying } = TestBed.inject(BasketReservation);
     submit.next(submission);
-    expect(isPaying()).toBe(true);
     vi.advanceTimersByTime(700_000);
     expect(hasClosed).not.toHaveBeenCalled();
     handle.setLoading(false);
     vi.advanceTimersByTime(1000);
     expect(hasClosed).toHaveBeenCalledTimes(1);
-    expect(isPaying()).toBe(false);
   });
 
   it.each([

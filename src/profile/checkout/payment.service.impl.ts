@@ -125,15 +125,14 @@ export class PaymentServiceImpl extends PaymentService {
   openPaymentCounterDialog(title: string, total: number): PaymentDialogHandle {
     if (this.current) return closedDialog;
     const handle = this.openPaymentDialog(title, total);
-    const { isPaying } = this.reservation;
-    handle.submit.subscribe(() => isPaying.set(true));
-    handle.afterClosed.subscribe(() => isPaying.set(false));
+    let isPaying = false;
+    handle.submit.subscribe(() => (isPaying = true));
 
     const end = this.reservation.getDateExp();
     if (end > Date.now()) {
       timer(0, 1000)
         .pipe(
-          filter(() => !isPaying() && Math.floor((end - Date.now()) / 1000) <= 1),
+          filter(() => !isPaying && Math.floor((end - Date.now()) / 1000) <= 1),
           take(1),
           takeUntil(handle.afterClosed),
         )
@@ -145,7 +144,7 @@ export class PaymentServiceImpl extends PaymentService {
     return {
       ...handle,
       setLoading: (loading) => {
-        isPaying.set(loading);
+        isPaying = loading;
         handle.setLoading(loading);
       },
     };

@@ -91,8 +91,11 @@ export class EditablePermitDetailComponent {
   protected readonly checkVehicleAmount = computed(() => this.permit().vehicle.length >= this.maxVehicle);
   protected readonly canBeDeleted = computed(() => this.permit().vehicle.length > 1);
 
-  protected readonly isBusy = signal(false);
-  protected readonly isCharged = computed(() => this.payments.isCharged(this.subject));
+  private readonly isWaiting = signal(false);
+  protected readonly isBusy = computed(() => this.isWaiting() || this.payments.isRunning(this.subject));
+  /** Begun, and not confirmed by the vendor yet. */
+  protected readonly isPaymentOpen = computed(() => this.payments.isOpen(this.subject));
+  protected readonly notice = computed(() => this.payments.noticeOf(this.subject));
   protected readonly canPay = computed(
     () => this.renewRequest || this.permit().status === PermitStatus.AwaitingPayment,
   );
@@ -132,10 +135,10 @@ export class EditablePermitDetailComponent {
       });
   }
 
-  /** The card was charged; the vendor only needs to hear of it. */
+  /** Goes on where the payment got stuck. */
   protected confirmAgain(): void {
     if (this.isBusy()) return;
-    this.wait(this.payments.confirm(this.subject)).subscribe(() => this.finish(PermitStatus.Active));
+    this.payments.confirm(this.subject).subscribe(() => this.finish(PermitStatus.Active));
   }
 
   /** The vendor names the zone of a renewal, by which the payroll may pay it. */
@@ -185,13 +188,13 @@ export class EditablePermitDetailComponent {
 
   /** Keeps the dialog from sending anything else meanwhile; a failure shows as a toast. */
   private wait<Answer>(call: Observable<Answer>): Observable<Answer> {
-    this.isBusy.set(true);
+    this.isWaiting.set(true);
     return call.pipe(
       catchError((failure: unknown) => {
         this.messages.failure(failure);
         return EMPTY;
       }),
-      finalize(() => this.isBusy.set(false)),
+      finalize(() => this.isWaiting.set(false)),
     );
   }
 }
