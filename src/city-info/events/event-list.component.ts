@@ -1,13 +1,14 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input } from '@angular/core';
 import type { CalendarEvent } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { groupByDay, nameDay, startOfDay } from '../days';
 import { EventCardComponent } from './event-card.component';
 
 /** What begins on the chosen day and after it, day by day. */
 @Component({
   selector: 'app-event-list',
-  imports: [EventCardComponent, TranslatePipe],
+  imports: [EmptyStateComponent, EventCardComponent, TranslatePipe],
   template: `
     @for (group of groups(); track group.day.getTime()) {
       <section>
@@ -18,10 +19,7 @@ import { EventCardComponent } from './event-card.component';
       </section>
     } @empty {
       <h2>{{ nameDay(selectedDate(), language()) }}</h2>
-      <div class="box empty-state">
-        <span class="icon-close-circle" aria-hidden="true"></span>
-        <p>{{ 'user-events.common.empty' | translate }}</p>
-      </div>
+      <app-empty-state icon="icon-close-circle">{{ 'user-events.common.empty' | translate }}</app-empty-state>
     }
   `,
   styles: `

@@ -11,7 +11,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     <a class="page__back page__back--wide" routerLink="/">
       <span class="icon-caret-left" aria-hidden="true"></span>{{ 'frontEnd.common.home' | translate }}
     </a>
-    <div class="row" [class.page__title--wide]="!actions()">
+    <div class="row" [class.page__title--wide]="!actions() && !loading()">
       <h1 class="page__title" [class.page__title--wide]="!keepsTitle()"><ng-content /></h1>
       @if (loading()) {
         <mat-spinner diameter="24" [attr.aria-label]="'common.loading' | translate" />

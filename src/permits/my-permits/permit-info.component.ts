@@ -9,6 +9,7 @@ import {
 import { rxResource } from '@angular/core/rxjs-interop';
 import type { Vehicle } from '@features/parking';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import type { PermitEntry, PermitsAnswer } from '../permit-records';
@@ -21,7 +22,13 @@ import { PermitDetailComponent } from './permit-detail.component';
 /** The citizen's permits. Each entry is a signal, which its card and dialogs change. */
 @Component({
   selector: 'app-permit-info',
-  imports: [LoadStateComponent, PermitDetailComponent, TranslatePipe, VeskSelectPermitComponent],
+  imports: [
+    EmptyStateComponent,
+    LoadStateComponent,
+    PermitDetailComponent,
+    TranslatePipe,
+    VeskSelectPermitComponent,
+  ],
   template: `
     <app-load-state
       [source]="loaded"
@@ -34,7 +41,11 @@ import { PermitDetailComponent } from './permit-detail.component';
         @for (permit of permits(); track permit) {
           <li><app-permit-detail [permit]="permit" /></li>
         } @empty {
-          <li>{{ 'user-permit.noPermitsOfStatus' | translate }}</li>
+          <li>
+            <app-empty-state icon="icon-parking-zone">
+              {{ 'user-permit.noPermitsOfStatus' | translate }}
+            </app-empty-state>
+          </li>
         }
       </ul>
     </app-load-state>

@@ -21,6 +21,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import type { ClassicRequest, Page } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { PaginatorLabels } from '@shared/paginator/paginator-labels';
 import { catchError, of } from 'rxjs';
@@ -50,6 +51,7 @@ export interface RequestNearMeClickEvent {
 @Component({
   selector: 'app-my-requests',
   imports: [
+    EmptyStateComponent,
     ClassicRequestCardComponent,
     CtaButtonComponent,
     LoadStateComponent,

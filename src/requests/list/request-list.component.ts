@@ -9,6 +9,7 @@ import {
   viewChild,
 } from '@angular/core';
 import type { CitizenRequest } from '@models';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { RequestCardComponent } from '../request-card/request-card.component';
 import { SkeletonLoaderComponent } from '../skeleton-loader/skeleton-loader.component';
 
@@ -18,7 +19,7 @@ const batch = 30;
 /** The cards of a list, drawn as the citizen scrolls towards them. */
 @Component({
   selector: 'app-request-list',
-  imports: [RequestCardComponent, SkeletonLoaderComponent],
+  imports: [EmptyStateComponent, RequestCardComponent, SkeletonLoaderComponent],
   template: `
     @if (loading()) {
       @for (row of [1, 2, 3, 4]; track row) {
@@ -31,7 +32,7 @@ const batch = 30;
         }
       </ul>
       @if (!requests().length) {
-        <p class="empty-state">{{ emptyText() }}</p>
+        <app-empty-state icon="icon-requests">{{ emptyText() }}</app-empty-state>
       } @else if (drawn().length < requests().length) {
         <div #more class="more"></div>
       }

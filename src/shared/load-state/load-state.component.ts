@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, input } from '@angular/core';
+import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from './empty-state.component';
 
 /** What a page waits for; an `rxResource` fits as it is. */
 export interface LoadSource {
@@ -17,7 +18,7 @@ export interface LoadSource {
  */
 @Component({
   selector: 'app-load-state',
-  imports: [MatProgressSpinner, TranslatePipe],
+  imports: [EmptyStateComponent, MatProgressSpinner, TranslatePipe],
   template: `
     @let loaded = source();
     @if (loaded.error()) {
@@ -29,16 +30,13 @@ export interface LoadSource {
         </button>
       </div>
     } @else if (!loaded.hasValue()) {
-      <div class="spinner-area">
-        <mat-spinner diameter="32" [attr.aria-label]="'common.loading' | translate" />
-      </div>
+      @if (!quiet()) {
+        <div class="spinner-area">
+          <mat-spinner diameter="32" [attr.aria-label]="'common.loading' | translate" />
+        </div>
+      }
     } @else if (empty()) {
-      <div class="empty-state">
-        @if (emptyIcon()) {
-          <span [class]="emptyIcon()" aria-hidden="true"></span>
-        }
-        <p>{{ emptyText() }}</p>
-      </div>
+      <app-empty-state [icon]="emptyIcon()">{{ emptyText() }}</app-empty-state>
     } @else {
       <ng-content />
     }
@@ -52,4 +50,6 @@ export class LoadStateComponent {
   readonly emptyText = input('');
   readonly emptyIcon = input('');
   readonly errorText = input<string>();
+  /** Something else on the page already shows that it loads. */
+  readonly quiet = input(false, { transform: booleanAttribute });
 }

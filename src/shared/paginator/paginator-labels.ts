@@ -13,10 +13,13 @@ export class PaginatorLabels extends MatPaginatorIntl {
     translateLabels(this, 'common.paginator');
   }
 
+  /** Nothing to count in an empty list, which says so itself. */
   override getRangeLabel = (page: number, pageSize: number, length: number): string =>
-    this.translate.instant('common.paginator.range', {
-      first: Math.min(page * pageSize + 1, length),
-      last: Math.min((page + 1) * pageSize, length),
-      length,
-    });
+    length
+      ? this.translate.instant('common.paginator.range', {
+          first: Math.min(page * pageSize + 1, length),
+          last: Math.min((page + 1) * pageSize, length),
+          length,
+        })
+      : '';
 }

@@ -11,6 +11,7 @@ import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem, UserSubscription } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { finalize } from 'rxjs';
 import { RenewalService } from '../renewal.service';
@@ -21,7 +22,13 @@ import { SubscriptionCardComponent } from './subscription-card.component';
 /** The plans that the citizen and the family hold. */
 @Component({
   selector: 'app-user-subscriptions',
-  imports: [LoadStateComponent, SubscriptionCardComponent, TabNavigationComponent, TranslatePipe],
+  imports: [
+    EmptyStateComponent,
+    LoadStateComponent,
+    SubscriptionCardComponent,
+    TabNavigationComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-subscriptions.component.html',
   styleUrl: './user-subscriptions.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -8,6 +8,7 @@ import { selectLanguage, selectOrganisationTag } from '@core/store/global/global
 import { selectProfileId } from '@core/store/user/user.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { map } from 'rxjs';
 import {
@@ -33,6 +34,7 @@ const reasonTexts: Record<ReasonForNone, string> = {
   // The router alone shows this page and the one of all categories.
   selector: 'app-user-subscriptions-storev2',
   imports: [
+    EmptyStateComponent,
     LoadStateComponent,
     SelectFamilySubscriptionComponent,
     SelectIndividualSubscriptionComponent,

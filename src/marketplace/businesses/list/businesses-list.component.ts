@@ -132,6 +132,10 @@ export class BusinessesListComponent {
         ({ _id }) => !filters.favorite || this.likes.isLiked(_id),
       ),
   });
+  /** Shows in the search field. */
+  protected readonly isSearching = computed(
+    () => this.load.isLoading() && (!!this.searchTerm() || this.filterState() !== noFilters),
+  );
   protected readonly pages = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
 
   /** Gone once used, until the list has grown again. */

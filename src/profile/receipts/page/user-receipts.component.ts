@@ -18,6 +18,7 @@ import type { Receipt } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { PaginatorLabels } from '@shared/paginator/paginator-labels';
 import { ReceiptDetailComponent } from '../detail/receipt-detail.component';
 import { ReceiptSummaryComponent } from '../summary/receipt-summary.component';
@@ -25,7 +26,7 @@ import { ReceiptSummaryComponent } from '../summary/receipt-summary.component';
 /** The payment history. Receipts read earlier show at once, while each visit reads them anew. */
 @Component({
   selector: 'app-user-receipts',
-  imports: [MatPaginator, MatProgressSpinner, ReceiptSummaryComponent, TranslatePipe],
+  imports: [EmptyStateComponent, MatPaginator, MatProgressSpinner, ReceiptSummaryComponent, TranslatePipe],
   templateUrl: './user-receipts.component.html',
   styleUrl: './user-receipts.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 
 interface ListedChoice {
@@ -23,7 +24,7 @@ const steps: Record<string, number | undefined> = { ArrowDown: 1, ArrowUp: -1 };
 /** A list to choose one entry of, with a search above it. */
 @Component({
   selector: 'app-choice-list',
-  imports: [SearchFieldComponent, TranslatePipe],
+  imports: [EmptyStateComponent, SearchFieldComponent, TranslatePipe],
   templateUrl: './choice-list.component.html',
   styleUrl: './choice-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -23,6 +23,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
+import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { filter, from } from 'rxjs';
 import { CityCardComponent } from '../city-card/city-card.component';
 import { formatOrgNames, type MyCityEntry } from '../my-cities';
@@ -34,7 +35,14 @@ const settlingTime = 200;
 /** "My cities": choose one, put them in order, remove some. */
 @Component({
   selector: 'app-city-management',
-  imports: [CityCardComponent, DragDropModule, FormCheckboxComponent, SwipeAwayDirective, TranslatePipe],
+  imports: [
+    CityCardComponent,
+    DragDropModule,
+    EmptyStateComponent,
+    FormCheckboxComponent,
+    SwipeAwayDirective,
+    TranslatePipe,
+  ],
   templateUrl: './city-management.component.html',
   styleUrl: './city-management.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
