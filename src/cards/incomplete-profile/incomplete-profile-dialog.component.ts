@@ -27,7 +27,7 @@ export interface IncompleteProfileDialogData {
           : 'user-cards.incomplete-profile.message'
       "
     />
-    <div class="dialog-footer">
+    <div class="dialog-actions">
       @if (data.onBehalfOfFamilyMember) {
         <button type="button" class="nuvik-button" (click)="goToFamily()">
           <span class="icon-family" aria-hidden="true"></span>

@@ -48,7 +48,7 @@ const bodyOf = (failure: unknown): Record<string, unknown> => {
           [label]="'user-cards.link.label' | translate"
           [formControl]="cardNumber"
         />
-        <p class="example" aria-live="polite">
+        <p class="control__hint" aria-live="polite" [class.error]="hasError()">
           @if (showsExample()) {
             {{ 'user-cards.link.messages.cardFormatExpected' | translate: { cardFormatExemple } }}
           }
@@ -76,11 +76,12 @@ const bodyOf = (failure: unknown): Record<string, unknown> => {
     </form>
   `,
   styles: `
-    .example {
+    .control__hint {
       min-height: 2.2em;
-      padding-top: 4px;
+    }
+
+    .error {
       color: var(--error-text);
-      font-size: var(--text-small);
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -107,6 +108,8 @@ export class LinkingCardDialogComponent {
   });
   protected readonly isValid = computed(() => this.state().valid);
   protected readonly showsExample = computed(() => !this.state().valid && this.state().edited);
+  /** While the citizen types, the example is only a help. */
+  protected readonly hasError = computed(() => !this.state().valid && this.state().touched);
   protected readonly processingSubmit = signal(false);
 
   protected closeDialog(): void {
@@ -137,7 +140,7 @@ export class LinkingCardDialogComponent {
 
   private readState() {
     const { valid, dirty, touched } = this.cardNumber;
-    return { valid, edited: dirty || touched };
+    return { valid, touched, edited: dirty || touched };
   }
 
   private setProcessing(isProcessing: boolean): void {

@@ -39,7 +39,7 @@ const usualMaximum = 10;
     }
     <div class="caution" aria-live="polite">
       @if (tooManyFiles(); as number) {
-        <p>{{ 'user-cards.create.steps.attachments.tooManyFiles' | translate: { number } }}</p>
+        <p class="error">{{ 'user-cards.create.steps.attachments.tooManyFiles' | translate: { number } }}</p>
       }
       <p>{{ 'user-cards.create.steps.attachments.input.restrictions' | translate }}</p>
     </div>

@@ -27,9 +27,11 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
         <a [href]="supportAddress">{{ 'dialogs.cityContactInformation.email' | translate }}</a>
       </p>
     </div>
-    <button type="button" class="nuvik-button nuvik-button--fullwidth" (click)="dialogRef.close()">
-      {{ 'common.close' | translate }}
-    </button>
+    <div class="dialog-actions">
+      <button type="button" class="nuvik-button" (click)="dialogRef.close()">
+        {{ 'common.close' | translate }}
+      </button>
+    </div>
   `,
   styles: `
     p + p {

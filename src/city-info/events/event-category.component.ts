@@ -37,6 +37,8 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
 
     button {
+      @include mixins.touch-area;
+
       flex: none;
       width: 24px;
       height: 24px;

@@ -19,12 +19,12 @@ import { ServiceStateCardComponent, ServiceStateCardSizeMode } from './service-s
   `,
   styles: `
     app-carousel {
-      --carousel-height: 245px;
+      --carousel-height: 15.3125rem;
       --slide-left: 0;
-      --slide-width: 180px;
+      --slide-width: 11.25rem;
 
       @media (min-width: 430px) {
-        --slide-width: 190px;
+        --slide-width: 11.875rem;
       }
     }
 

@@ -18,7 +18,7 @@ import { CollectionCardComponent } from './collection-card.component';
   `,
   styles: `
     app-carousel {
-      --carousel-height: 220px;
+      --carousel-height: 13.75rem;
       --slide-left: 0;
       --slide-width: min(340px, 100%);
     }

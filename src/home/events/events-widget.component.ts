@@ -47,7 +47,7 @@ import { EventsWidgetCardComponent } from './events-widget-card.component';
   `,
   styles: `
     :host {
-      --carousel-height: 120px;
+      --carousel-height: 7.5rem;
 
       display: block;
     }

@@ -28,7 +28,7 @@ import { WidgetHeadingComponent } from '../widget/widget-heading.component';
   `,
   styles: `
     :host {
-      --carousel-height: 140px;
+      --carousel-height: 8.75rem;
 
       display: block;
     }

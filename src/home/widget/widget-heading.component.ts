@@ -16,6 +16,8 @@ import { RouterLink } from '@angular/router';
     }
   `,
   styles: `
+    @use 'mixins';
+
     :host {
       display: block;
       margin-bottom: 16px;
@@ -26,6 +28,8 @@ import { RouterLink } from '@angular/router';
     }
 
     a {
+      @include mixins.touch-area;
+
       display: inline-flex;
       align-items: center;
       gap: 8px;

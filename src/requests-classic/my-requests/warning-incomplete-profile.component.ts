@@ -24,7 +24,7 @@ export interface IncompleteProfileData {
       texts="requests.incomplete-profile.fields."
       [fields]="missingFields"
     />
-    <div class="dialog-footer">
+    <div class="dialog-actions">
       <button type="button" class="nuvik-button" (click)="goToProfile()">
         <span class="icon-user-profile" aria-hidden="true"></span>
         {{ 'requests.incomplete-profile.my-profile' | translate }}

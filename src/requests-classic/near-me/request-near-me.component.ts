@@ -92,6 +92,8 @@ const asText = (text: string): HTMLElement => {
     }
 
     .back {
+      @include mixins.touch-area;
+
       display: inline-flex;
       align-items: center;
       align-self: flex-start;

@@ -37,6 +37,8 @@ export interface UploadedFile {
     </ul>
   `,
   styles: `
+    @use 'mixins';
+
     .tiles {
       display: flex;
       flex-wrap: wrap;
@@ -84,6 +86,8 @@ export interface UploadedFile {
     }
 
     button {
+      @include mixins.touch-area;
+
       position: absolute;
       top: -10px;
       right: -10px;

@@ -20,7 +20,6 @@ import { injectProviderSignIn } from './provider-sign-in';
   selector: 'app-account-link-dialog',
   imports: [DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
   templateUrl: './account-link-dialog.component.html',
-  styleUrl: './account-link-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AccountLinkDialogComponent {

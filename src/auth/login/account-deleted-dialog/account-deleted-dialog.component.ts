@@ -13,13 +13,12 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
       (close)="closeDialog()"
     />
     <p class="dialog-body">{{ 'pages.login.deletedAccountDialog.deletedSuccess' | translate }}</p>
-    <div class="actions">
+    <div class="dialog-actions">
       <button type="button" class="nuvik-button nuvik-button--blue" (click)="closeDialog()">
         {{ 'common.close' | translate }}
       </button>
     </div>
   `,
-  styles: '.actions { text-align: right; }',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class AccountDeletedDialogComponent {

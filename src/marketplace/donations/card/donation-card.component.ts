@@ -13,22 +13,24 @@ import { DonationDetailsDialogComponent } from './donation-details-dialog.compon
   template: `
     @let gift = donation();
     <app-market-logo [icon]="gift.icon" />
-    <div class="text">
-      <h2>
-        <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">{{ gift.name }}</button>
-      </h2>
-      @if (gift.frequency) {
-        <p>{{ 'pages.user-donations.frequency.' + gift.frequency | translate }}</p>
-        @if (gift.endDate) {
-          <p>
-            <strong>{{ gift.frequency === 'ONCE' ? '' : 'Since:' }} {{ formatDay(gift.endDate) }}</strong>
-          </p>
+    <div class="columns">
+      <div>
+        <h2>
+          <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">{{ gift.name }}</button>
+        </h2>
+        @if (gift.frequency) {
+          <p>{{ 'pages.user-donations.frequency.' + gift.frequency | translate }}</p>
+          @if (gift.endDate) {
+            <p>
+              <strong>{{ gift.frequency === 'ONCE' ? '' : 'Since:' }} {{ formatDay(gift.endDate) }}</strong>
+            </p>
+          }
         }
-      }
+      </div>
+      <p class="amount">
+        {{ 'pages.user-donations.total' | translate }} <strong>\${{ gift.cost }}</strong>
+      </p>
     </div>
-    <p class="amount">
-      {{ 'pages.user-donations.total' | translate }} <strong>\${{ gift.cost }}</strong>
-    </p>
   `,
   styleUrl: '../../market/market-card.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

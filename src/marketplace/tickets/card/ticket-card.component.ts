@@ -12,22 +12,24 @@ import { TicketDetailsDialogComponent } from './ticket-details-dialog.component'
   imports: [MarketLogoComponent, TranslatePipe],
   template: `
     <app-market-logo [icon]="ticket().icon" />
-    <div class="text">
-      <h2>
-        <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">
-          {{ ticket().name }}
-        </button>
-      </h2>
-      <p>{{ ticket().shopName }}</p>
-      <p>Tickets ({{ calculatedTotalQuantity() }})</p>
-    </div>
-    <div class="amount">
-      <p>
-        Date <strong>{{ formatDay(ticket().date) }}</strong>
-      </p>
-      @if (statusText(); as status) {
-        <p [class.is-valid]="status === 'pages.tickets.validToday'">{{ status | translate }}</p>
-      }
+    <div class="columns">
+      <div>
+        <h2>
+          <button type="button" aria-haspopup="dialog" (click)="openDetailsDialog()">
+            {{ ticket().name }}
+          </button>
+        </h2>
+        <p>{{ ticket().shopName }}</p>
+        <p>Tickets ({{ calculatedTotalQuantity() }})</p>
+      </div>
+      <div class="amount">
+        <p>
+          Date <strong>{{ formatDay(ticket().date) }}</strong>
+        </p>
+        @if (statusText(); as status) {
+          <p [class.is-valid]="status === 'pages.tickets.validToday'">{{ status | translate }}</p>
+        }
+      </div>
     </div>
   `,
   styleUrl: '../../market/market-card.scss',

@@ -56,14 +56,6 @@ import { reminderOf } from './reminder-rules';
     .about {
       margin-bottom: 16px;
     }
-
-    .dialog-actions {
-      margin-top: 28px;
-
-      > * {
-        flex-basis: max-content;
-      }
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -10,9 +10,11 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
   template: `
     <app-dialog-title [title]="'user-permit.dontDelete' | translate" (close)="dialogRef.close()" />
     <p class="dialog-body" [innerHTML]="'user-permit.dontDeleteText' | translate"></p>
-    <button type="button" class="nuvik-button nuvik-button--fullwidth" matDialogClose>
-      {{ 'common.close' | translate }}
-    </button>
+    <div class="dialog-actions">
+      <button type="button" class="nuvik-button" matDialogClose>
+        {{ 'common.close' | translate }}
+      </button>
+    </div>
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -20,22 +20,17 @@ import { VehicleFieldsComponent } from './vehicle-fields.component';
         {{ 'user-vehicule.favorite' | translate }}
       </app-form-checkbox>
       <div class="dialog-actions">
-        <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelled.emit()">
-          {{ 'user-vehicule.cancel' | translate }}
-        </button>
-        <button type="submit" class="nuvik-button">{{ 'user-vehicule.save' | translate }}</button>
         @if (isKnown()) {
           <button type="button" class="nuvik-button nuvik-button--red" (click)="deleted.emit()">
             {{ 'user-vehicule.deleteVehicle' | translate }}
           </button>
         }
+        <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelled.emit()">
+          {{ 'user-vehicule.cancel' | translate }}
+        </button>
+        <button type="submit" class="nuvik-button">{{ 'user-vehicule.save' | translate }}</button>
       </div>
     </form>
-  `,
-  styles: `
-    .dialog-actions {
-      margin-top: 24px;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

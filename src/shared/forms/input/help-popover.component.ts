@@ -30,7 +30,11 @@ import { TranslatePipe } from '@ngx-translate/core';
     </ng-template>
   `,
   styles: `
+    @use 'mixins';
+
     button {
+      @include mixins.touch-area;
+
       width: 24px;
       height: 24px;
       margin-top: -2px;
