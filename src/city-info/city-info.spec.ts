@@ -119,6 +119,9 @@ describe('the collections of a month', () => {
 it.each([
   ['https://town.example/a b?q=é&x=1#top', 'https://town.example/a%20b?q=%C3%A9&x=1#top'],
   ['https://town.example/a%20b/100%', 'https://town.example/a%20b/100%25'],
+  [' www.town.example/parks', 'https://www.town.example/parks'],
+  ['town.example:8080', 'https://town.example:8080'],
+  ['mailto:info@town.example', undefined],
   ['javascript:alert(1)', undefined],
   ['', undefined],
   [undefined, undefined],

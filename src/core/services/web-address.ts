@@ -26,9 +26,11 @@ export const isPlatformAddress = (address: string): boolean => {
   );
 };
 
-/** For the address of a site as organisations write it, with or without its beginning. */
-export const siteAddress = (site: string | undefined): string | undefined =>
-  site && !/^https?:\/\//i.test(site) ? `https://${site}` : site;
+/** For the address of a site as organisations write it, with or without its beginning. Other kinds are no sites. */
+export const siteAddress = (site = ''): string | undefined => {
+  const address = /^[a-z][a-z\d+.-]*:(?!\d)/i.test(site) ? site : `https://${site}`;
+  return isWebAddress(address) ? address : undefined;
+};
 
 /** Shows an address over the phone app, which has no windows of its own. */
 export const openInBrowser = async (url: string): Promise<void> => {

@@ -3,6 +3,7 @@ import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute, RouterLink } from '@angular/router';
 import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
+import { siteAddress } from '@core/services/web-address';
 import type { Business } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { type LoadSource, LoadStateComponent } from '@shared/load-state/load-state.component';
@@ -73,9 +74,10 @@ export class BusinessDetailComponent {
   });
   protected readonly isHoursExpanded = signal(false);
 
+  protected readonly website = computed(() => siteAddress(this.business()?.website));
   protected readonly hasContactInfo = computed(() => {
-    const { contact, website } = this.business() ?? {};
-    return !!(contact?.phone || contact?.email || website);
+    const { phone, email } = this.business()?.contact ?? {};
+    return !!(phone || email || this.website());
   });
   protected readonly address = computed(() => formatBusinessAddress(this.business()?.address));
   protected readonly mapUrl = computed(() => googleMapsSearchUrl(this.address()));
