@@ -1,16 +1,26 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
+import { checkout, give, payNow } from './support/market';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
 const charges = async (platform: Platform) =>
   (await platform.control.charges()).map(({ totalAmount }) => totalAmount);
-const checkout = (page: Page, title: string) => page.getByRole('dialog', { name: title });
-const payNow = async (page: Page) => page.getByRole('main').getByRole('button', { name: 'Pay now' }).click();
 
-const give = async (page: Page, cause: string, amount: string) => {
-  await page.getByRole('button', { name: `Add ${cause}` }).click();
-  await page.getByLabel('Custom amount').fill(amount);
-  await page.getByRole('button', { name: 'Add to cart' }).click();
+/** By the calendar of the shop's page. */
+const pickDay = async (page: Page, day: Date) => {
+  await page.getByRole('button', { name: /^Date/ }).click();
+  if (day.getMonth() !== new Date().getMonth())
+    await page.getByRole('button', { name: 'Next month' }).click();
+  await page
+    .locator('.mat-calendar-body-cell')
+    .filter({ hasText: new RegExp(`^\\s*${day.getDate()}\\s*$`) })
+    .click();
+};
+
+const inDays = (days: number) => {
+  const day = new Date();
+  day.setDate(day.getDate() + days);
+  return day;
 };
 
 test('a citizen gives to two causes, thinks again about one, pays and gives again', async ({
@@ -69,8 +79,7 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   signIn,
 }) => {
   // A Wednesday: the museum is closed on Mondays.
-  const day = new Date();
-  day.setDate(day.getDate() + 1 + ((9 - day.getDay()) % 7));
+  const day = inDays(1 + ((9 - new Date().getDay()) % 7));
   await page.route('**/market/items/donation/**', (route) => route.fulfill({ status: 403 }));
   await signIn('/tickets');
   await expect(page.getByText('Valid today')).toBeVisible();
@@ -78,13 +87,7 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   await page.getByRole('link', { name: 'Buy tickets' }).click();
   await page.getByRole('button', { name: 'Add Musée de la Drave' }).click();
 
-  await page.getByRole('button', { name: /^Date/ }).click();
-  if (day.getMonth() !== new Date().getMonth())
-    await page.getByRole('button', { name: 'Next month' }).click();
-  await page
-    .locator('.mat-calendar-body-cell')
-    .filter({ hasText: new RegExp(`^\\s*${day.getDate()}\\s*$`) })
-    .click();
+  await pickDay(page, day);
   await page.getByRole('button', { name: 'One more: Adult' }).click();
   await page.getByRole('button', { name: 'One more: Children' }).click();
   await expect(page.getByText('Subtotal: 18.50$')).toBeVisible();
@@ -110,8 +113,111 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   await expect(page).toHaveURL('/tickets');
   await page.getByRole('button', { name: 'Musée de la Drave' }).first().click();
   await expect(page.getByRole('dialog')).toContainText('25$');
+  const [year, month, date] = day.toLocaleDateString('sv').split('-');
+  await expect(page.getByRole('dialog')).toContainText(`Date: ${month}-${date}-${year}`);
   await expectAccessible(page);
   expect(await charges(platform)).toEqual([28.74]);
+});
+
+test('tickets keep their day, whatever other device looks at them, until the citizen changes it', async ({
+  browser,
+  context,
+  page,
+  platform,
+  signIn,
+}) => {
+  const openCruises = async (on: Page) => {
+    await on.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
+    await expect(on.getByText('Subtotal')).toBeVisible();
+  };
+  const [first, second] = [inDays(2), inDays(3)];
+  await signIn('/tickets/category');
+  await openCruises(page);
+  await pickDay(page, first);
+  await page.getByRole('button', { name: 'One more: River cruise' }).click();
+  await page.getByRole('button', { name: 'Next', exact: true }).click();
+  const dayOf = (date: Date) => new RegExp(` ${date.getDate()}(st|nd|rd|th) ${date.getFullYear()}`);
+  await expect(page.getByText(dayOf(first))).toBeVisible();
+
+  const device = await browser.newContext({
+    baseURL: platform.web,
+    storageState: await context.storageState(),
+  });
+  const other = await device.newPage();
+  await other.goto('/tickets/category');
+  await openCruises(other);
+  const chip = other.getByRole('button', { name: /^Date/ });
+  await expect(chip).toContainText(` ${first.getDate()}`);
+  await expect(other.getByText('Subtotal: 34.99$')).toBeVisible();
+
+  await platform.control.fail({ path: '/market/cart', method: 'DELETE', status: 500 });
+  await pickDay(other, second);
+  await expect(other.getByRole('alert').last()).toBeVisible();
+  await expect(chip).toContainText(` ${first.getDate()}`);
+  await pickDay(other, second);
+  await expect(chip).toContainText(` ${second.getDate()}`);
+  await other.getByRole('button', { name: 'One more: River cruise' }).click();
+  await expect(other.getByText('Subtotal: 34.99$')).toBeVisible();
+  await device.close();
+
+  await payNow(page);
+  await expect(page.getByText('Your cart has changed.')).toBeVisible();
+  await expect(page.getByText(dayOf(second))).toBeVisible();
+  expect(await charges(platform)).toEqual([]);
+});
+
+test('tickets chosen after a payment in doubt are still there to be paid', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const choose = async (type: string) => {
+    await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
+    await page.getByRole('button', { name: `One more: ${type}` }).click();
+    await page.getByRole('button', { name: 'Next', exact: true }).click();
+    await payNow(page);
+  };
+  const payByCard = async () => {
+    await fillCard(page, cardNumbers.visa);
+    await checkout(page, 'Ticket payment').getByRole('button', { name: 'Pay now' }).click();
+  };
+  await signIn('/tickets/category');
+  await page.route(
+    '**/market/cart/purchase',
+    async (route) => {
+      await route.fetch();
+      await platform.control.fail({ path: '/market/items/ticket/history', status: 503 });
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await choose('River cruise');
+  await payByCard();
+  const notice = page.getByRole('dialog', { name: 'Payment not confirmed' });
+  await notice.getByRole('button', { name: 'Close' }).last().click();
+  await page.getByRole('link', { name: 'Buy tickets' }).click();
+
+  await choose('River cruise');
+  await expect(page.getByText('Your earlier payment did go through.')).toBeVisible();
+  await expect(page.getByText('(1 * 34.99$)')).toBeVisible();
+  await payNow(page);
+  await payByCard();
+  await expect(page).toHaveURL('/tickets');
+  expect(await charges(platform)).toEqual([40.23, 40.23]);
+});
+
+test('who leaves before the checkout opens sees nothing open', async ({ page, platform, signIn }) => {
+  await signIn('/donations/category');
+  await give(page, 'Books for all', '20');
+  await page.getByRole('button', { name: 'Subtotal: 20$' }).click();
+  await expect(page.getByText('20$')).toHaveCount(3);
+  await platform.control.delay({ path: '/market/cart', ms: 1500 });
+  await payNow(page);
+  const read = page.waitForResponse('**/market/cart');
+  await page.getByRole('link', { name: 'Donation list' }).click();
+  await read;
+  await page.waitForLoadState('networkidle');
+  await expect(page.getByRole('dialog')).toHaveCount(0);
 });
 
 test('a payment whose answer is lost is charged once, and the citizen learns of it', async ({

@@ -1,4 +1,6 @@
 import type { Page, Request, Route } from '@playwright/test';
+import { cardNumbers, fillCard } from './support/cards';
+import { checkout, give, payNow } from './support/market';
 import { choose, fill, form, next, photo, submit, wizard } from './support/requests';
 import { changeTown, citySelector, mainMenu } from './support/shell';
 import { expect, logIn, type Platform, test } from './support/test';
@@ -10,6 +12,8 @@ interface Unfinished {
   slow(request: Request): boolean;
   /** Does all up to the press that sends it, from whatever page the citizen is on. */
   begin(page: Page): Promise<void>;
+  /** What the next citizen can do at once. */
+  meanwhile?(page: Page): Promise<void>;
   /** How it ends, with somebody else signed in. */
   expectDone(platform: Platform): Promise<void>;
 }
@@ -20,6 +24,7 @@ const orderOfTowns: Unfinished = {
   begin: async (page) => {
     await citySelector(page).click();
     await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
+    await page.keyboard.press('Escape');
   },
   expectDone: async ({ control }) => {
     const townsOf = async (name: string) =>
@@ -68,6 +73,34 @@ const requestWithPicture: Unfinished = {
   },
 };
 
+const donate = async (page: Page, amount: string) => {
+  await page.getByRole('menuitem', { name: 'Donations' }).click();
+  await page.getByRole('button', { name: 'Make a donation' }).click();
+  await give(page, 'Books for all', amount);
+  await page.getByRole('button', { name: `Subtotal: ${amount}$` }).click();
+  await payNow(page);
+  await fillCard(page, cardNumbers.visa);
+  await checkout(page, 'Donation Total').getByRole('button', { name: 'Pay now' }).click();
+};
+
+/** Comes last: its dialog stays open until the answer. */
+const payment: Unfinished = {
+  name: 'a payment',
+  slow: (request) => request.url().endsWith('/market/cart/purchase'),
+  begin: (page) => donate(page, '20'),
+  meanwhile: async (page) => {
+    await donate(page, '5');
+    await expect(page).toHaveURL('/donations');
+  },
+  expectDone: async ({ control }) => {
+    const [camille, marc] = [await control.profileOf(), await control.profileOf('Marc')];
+    await expect.poll(control.charges).toMatchObject([
+      { person: marc?._id, totalAmount: 5 },
+      { person: camille?._id, totalAmount: 20 },
+    ]);
+  },
+};
+
 /** Holds the first such request back until it is released. */
 const hold = async (page: Page, { gateway }: Platform, slow: (request: Request) => boolean) => {
   const held: Route[] = [];
@@ -86,7 +119,7 @@ test('what is under way when a citizen signs out is done in her name, not in tha
   platform,
   signIn,
 }) => {
-  const underWay = [requestWithPicture, orderOfTowns];
+  const underWay = [requestWithPicture, orderOfTowns, payment];
   await signIn();
   await expect(mainMenu(page)).toContainText('Local news');
   await page.waitForLoadState('networkidle');
@@ -108,6 +141,7 @@ test('what is under way when a citizen signs out is done in her name, not in tha
   await other.close();
   await logIn(page, 'marc.tremblay@example.com');
   await expect(mainMenu(page)).toContainText('Local news');
+  for (const { meanwhile } of underWay) await meanwhile?.(page);
   for (const request of held) await request.release();
   for (const { expectDone } of underWay) await expectDone(platform);
 });

@@ -152,6 +152,24 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   expect(await platform.control.charges()).toHaveLength(1);
 });
 
+test('a payment that ends after a way back and forth leads to what was bought', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  await platform.control.delay({ path: '/payments', ms: 2000 });
+  const sent = page.waitForRequest(/\/payments$/);
+  await payWith(page, cardNumbers.visa);
+  await sent;
+  await page.goBack();
+  await page.goForward();
+  await expect(page).toHaveURL(/cart$/);
+  await expect(page.getByText('Success!')).toBeVisible();
+  await expect(page).toHaveURL(/\/subscriptions$/);
+});
+
 test('what is free needs no card; what cannot be bought or loaded says why', async ({
   page,
   platform,

@@ -6,7 +6,6 @@ import {
   PaymentMethodType,
   type PaymentSubmission,
   type SalesTax,
-  SubscriptionCategory,
   type SubscriptionMemberPlan,
   SubscriptionMessageCategories as Reason,
   SubscriptionMessageTypes,
@@ -37,9 +36,6 @@ export const baseCategory = (category: string): string => category.split(/[-_]/)
 /** Under its key a town offers the plans of residents and of visitors together. */
 export const isCategoryInCart = (key: string, cart: readonly CartItem[]): boolean =>
   cart.some(({ category }) => !!category && baseCategory(category) === key);
-
-export const subscriptionLines = (cart: readonly CartItem[]): CartItem[] =>
-  cart.filter(({ subscriptionCategory }) => subscriptionCategory !== SubscriptionCategory.DONATION);
 
 /* Plans that are held */
 

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import type {
   AreaPreference,
   AuthInfo,
@@ -13,7 +14,12 @@ import { type Action, combineReducers } from '@ngrx/store';
 import { type AppState, reducers } from './app.state';
 import { loginSuccess, logout, setAuthInfo, switchOrganisationSuccess } from './auth/auth.actions';
 import * as CartActions from './cart/cart.actions';
-import { addDonationToCartSuccess, setDonationOrganisations } from './donations/donations.actions';
+import {
+  addDonationToCartSuccess,
+  donationsCartClearCartSuccess,
+  donationsCartGetCartFailure,
+  setDonationOrganisations,
+} from './donations/donations.actions';
 import * as GlobalActions from './global/global.actions';
 import { globalReducer } from './global/global.reducer';
 import { initialGlobalState } from './global/global.state';
@@ -78,6 +84,19 @@ describe('global slice', () => {
       cartItems.slice(1),
     );
     expect(after(CartActions.categoryClear({ subscriptionCategory: 'RE' }))).toEqual([cartItems[2]]);
+  });
+
+  it.each([
+    addDonationToCartSuccess({ cart: { _id: 'cart', items: [] } }),
+    donationsCartClearCartSuccess({ cart: undefined }),
+    donationsCartGetCartFailure({ error: new HttpErrorResponse({}) }),
+  ])('keeps the chosen subscriptions after a late $type', (answer) => {
+    vi.spyOn(console, 'error').mockReturnValue();
+    const [plan, gift] = ['RE-POOL', 'DONATION'].map(
+      (subscriptionCategory) => ({ _id: 'a', subscriptionCategory }) as CartItem,
+    );
+    const state = globalReducer({ ...initialGlobalState, cartItems: [plan, gift] }, answer);
+    expect(state.cartItems).toEqual([plan]);
   });
 
   it('mirrors the server cart, without its broken lines', () => {

@@ -6,6 +6,7 @@ import type { MarketTotals } from './market-rules';
 
 export interface MarketCartRow {
   id: string;
+  /** May be the key of a text. */
   name: string;
   icon?: string;
   details?: string[];

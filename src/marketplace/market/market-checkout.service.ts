@@ -1,5 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
+import { Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { gatewayUrl } from '@core/services/gateway';
 import { CartQueue } from '@core/services/market/cart-queue';
@@ -7,13 +8,13 @@ import { DonationsService } from '@core/services/market/donations.service';
 import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, patience, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { firstReply } from '@core/services/reply-cache';
-import type { MarketCart, MarketCartItem, MarketCheckoutRequest, PaymentSubmission } from '@models';
+import type { MarketCart, MarketCheckoutRequest, PaymentSubmission } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import {
-  AsyncSubject,
   catchError,
   defer,
+  EMPTY,
   finalize,
   forkJoin,
   map,
@@ -23,16 +24,14 @@ import {
   throwError,
   timeout,
 } from 'rxjs';
-import { TicketChoiceService } from '../tickets/ticket-choice.service';
 import { TicketsService } from '../tickets/tickets.service';
-import { isSameCart, totalsOf } from './market-rules';
+import { isPastTicket, isSameCart, isTicket, totalsOf } from './market-rules';
 
 const toast = { timeOut: 6000 };
 
 interface MarketPurchase {
   /** The cart as the citizen saw it. */
   cart: MarketCart;
-  isTicket: (line: MarketCartItem) => boolean;
   /** Keys of texts. */
   title: string;
   failureText: string;
@@ -41,6 +40,11 @@ interface MarketPurchase {
 type Kind = 'donations' | 'tickets';
 /** How much stands in the histories that what is bought goes to. */
 type Bought = Partial<Record<Kind, number>>;
+
+interface Checked {
+  cart: MarketCart;
+  before: Bought;
+}
 
 /** `changed`: the server's cart is no longer the one on the page, and nothing was charged. */
 type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' };
@@ -52,11 +56,11 @@ const cartChanged = new HttpErrorResponse({ status: 409 });
 @Injectable({ providedIn: 'root' })
 export class MarketCheckoutService {
   private readonly http = inject(HttpClient);
+  private readonly sessions = inject(Sessions);
   private readonly queue = inject(CartQueue);
   private readonly checkout = inject(CheckoutService);
   private readonly donations = inject(DonationsService);
   private readonly tickets = inject(TicketsService);
-  private readonly choice = inject(TicketChoiceService);
   private readonly profile = inject(ClassicUserSubscriptionService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
@@ -65,43 +69,54 @@ export class MarketCheckoutService {
   private readonly isChecking = signal(false);
   readonly isPaying = computed(() => this.isChecking() || this.checkout.isPaying());
 
-  /** Emits the outcome once; the payment goes on without its page. */
+  /** Emits the outcome once. Who unsubscribes before the citizen has paid ends it; after that it goes on. */
   pay(purchase: MarketPurchase): Observable<MarketOutcome> {
-    const outcome$ = new AsyncSubject<MarketOutcome>();
-    if (this.isPaying()) return outcome$;
-    this.isChecking.set(true);
-    this.settleEarlier()
-      .pipe(
-        switchMap((settled) => (settled ? of(settled) : this.payAfterCheck(purchase))),
-        catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
-        finalize(() => this.isChecking.set(false)),
-      )
-      .subscribe(outcome$);
-    outcome$.subscribe((outcome) => this.tell(outcome, purchase));
-    return outcome$;
-  }
-
-  private settleEarlier(): Observable<PaymentOutcome<Bought> | undefined> {
-    return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid });
-  }
-
-  private payAfterCheck({ cart: shown, isTicket, title }: MarketPurchase): Observable<MarketOutcome> {
-    const kinds = new Set(shown.items.map((line): Kind => (isTicket(line) ? 'tickets' : 'donations')));
-    return forkJoin([this.donations.getDonationCart(), this.countPurchases([...kinds])]).pipe(
-      switchMap(([cart, purchases]): Observable<MarketOutcome> => {
-        if (!cart._id || !isSameCart(cart, shown)) return of({ state: 'changed' });
-        return this.checkout.pay({
-          cart: 'market',
-          content: purchases,
-          dialog: { title: this.translate.instant(title), total: totalsOf(cart.items, isTicket).total },
-          charge: (submission) => this.charge(cart, submission),
-          wasPaid: this.wasPaid,
-        });
+    return defer(() => {
+      if (this.isPaying()) return EMPTY;
+      this.isChecking.set(true);
+      return this.check(purchase.cart).pipe(finalize(() => this.isChecking.set(false)));
+    }).pipe(
+      switchMap((checked) => {
+        const outcome$ = 'state' in checked ? of(checked) : this.payFor(checked, purchase);
+        outcome$.subscribe((outcome) => this.tell(outcome, purchase));
+        return outcome$;
       }),
-      map((outcome) =>
-        outcome.state === 'refused' && outcome.failure === cartChanged ? { state: 'changed' } : outcome,
-      ),
     );
+  }
+
+  /** What has to be known before a payment, or why there is none. */
+  private check(shown: MarketCart): Observable<Checked | MarketOutcome> {
+    const kinds = new Set(shown.items.map((line): Kind => (isTicket(line) ? 'tickets' : 'donations')));
+    return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid }).pipe(
+      switchMap((settled) =>
+        settled
+          ? of(settled)
+          : forkJoin({ cart: this.tickets.getTicketCart(), before: this.countPurchases([...kinds]) }).pipe(
+              map((checked) =>
+                checked.cart._id && isSameCart(checked.cart, shown)
+                  ? checked
+                  : ({ state: 'changed' } as const),
+              ),
+            ),
+      ),
+      catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
+    );
+  }
+
+  private payFor({ cart, before }: Checked, { title }: MarketPurchase): Observable<MarketOutcome> {
+    return this.checkout
+      .pay({
+        cart: 'market',
+        content: before,
+        dialog: { title: this.translate.instant(title), total: totalsOf(cart.items).total },
+        charge: (submission) => this.charge(cart, submission),
+        wasPaid: this.wasPaid,
+      })
+      .pipe(
+        map((outcome) =>
+          outcome.state === 'refused' && outcome.failure === cartChanged ? { state: 'changed' } : outcome,
+        ),
+      );
   }
 
   /** Other pages and devices fill and empty the same cart, also while the citizen types the card's number. */
@@ -111,11 +126,12 @@ export class MarketCheckoutService {
       paymentToken: submission?.token ?? '',
       retainCard: !!submission?.retainCard,
     };
-    return this.queue.send(
+    const session = this.sessions.hold();
+    return this.queue.finish(
       this.http.get<MarketCart>(gatewayUrl`/market/cart`).pipe(
         switchMap((cart) =>
-          cart._id === shown._id && isSameCart(cart, shown)
-            ? this.http.post(gatewayUrl`/market/cart/purchase`, request)
+          cart._id === shown._id && isSameCart(cart, shown) && !cart.items.some((line) => isPastTicket(line))
+            ? session.send(this.http.post(gatewayUrl`/market/cart/purchase`, request))
             : throwError(() => cartChanged),
         ),
         timeout({ first: patience }),
@@ -164,7 +180,6 @@ export class MarketCheckoutService {
     switch (outcome.state) {
       case 'paid':
         this.clearCaches();
-        this.choice.forget();
         if (outcome.submission?.retainCard) this.profile.refreshProfile();
         if (outcome.isEarlier)
           this.messages.customSuccess(this.translate.instant('pages.market.paidEarlier'), undefined, toast);

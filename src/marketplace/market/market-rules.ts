@@ -46,12 +46,18 @@ export interface MarketTotals {
 export const subtotalOf = (lines: readonly MarketCartItem[]): number =>
   round2(lines.reduce((total, { subtotal = 0 }) => total + subtotal, 0));
 
-/** Taxes are taken from the rounded sum of what is taxed; donations are not. */
-export const totalsOf = (
-  lines: readonly MarketCartItem[],
-  isTaxed: (line: MarketCartItem) => boolean,
-): MarketTotals => {
-  const taxedLines = lines.filter(isTaxed);
+/** Tickets are for a day, donations are not. */
+export const isTicket = ({ item, quantity }: MarketCartItem): boolean => !!quantity && !!item?.startDate;
+
+/** The day that a ticket is for, YYYY-MM-DD. */
+export const ticketDay = ({ item }: MarketCartItem): string => item?.startDate?.slice(0, 10) ?? '';
+
+export const isPastTicket = (line: MarketCartItem, now = new Date()): boolean =>
+  isTicket(line) && (line.item?.endDate?.slice(0, 10) ?? ticketDay(line)) < toDayText(now);
+
+/** Taxes are taken from the rounded sum of the tickets; donations carry none. */
+export const totalsOf = (lines: readonly MarketCartItem[]): MarketTotals => {
+  const taxedLines = lines.filter(isTicket);
   const taxable = subtotalOf(taxedLines);
   const subtotal = subtotalOf(lines);
   const [gst, qst] = [round2(taxable * gstRate), round2(taxable * qstRate)];
@@ -59,15 +65,11 @@ export const totalsOf = (
   return { ...rates, subtotal, gst, qst, total: round2(subtotal + gst + qst) };
 };
 
-/** Every line of the cart that is no donation is a ticket. */
-export const isTicket =
-  (organisations: readonly { _id: string }[]) =>
-  ({ item, quantity }: MarketCartItem): boolean =>
-    !!quantity && !organisations.some(({ _id }) => _id === item?._id);
-
-/** Whether both ask for the same money for the same things. */
+/** Whether both ask for the same money for the same things, on the same days. */
 export const isSameCart = (one: MarketCart, other: MarketCart): boolean => {
   const contentOf = ({ items }: MarketCart) =>
-    items.map(({ item, quantity, subtotal }) => `${item?._id} ${quantity} ${subtotal}`).join();
+    items
+      .map(({ item, quantity, subtotal }) => `${item?._id} ${item?.startDate} ${quantity} ${subtotal}`)
+      .join();
   return contentOf(one) === contentOf(other);
 };

@@ -1,3 +1,6 @@
+import type { MarketCartItem } from '@models';
+import { fromDayText, isTicket, ticketDay } from '../market/market-rules';
+
 const toTitleCase = (text: string): string =>
   text.replace(/\p{L}+/gu, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
 
@@ -16,3 +19,12 @@ const getDayWithOrdinalSuffix = (day: number): string => {
 /** Mar 1st 2025; the suffix is English in both languages. */
 export const longDay = (day: Date, language: string | null): string =>
   `${format(day, language, { month: 'short' })} ${getDayWithOrdinalSuffix(day.getDate())} ${day.getFullYear()}`;
+
+/** For which day, how many, and the price of one; nothing for donations. */
+export const ticketDetails = (line: MarketCartItem, language: string | null): string[] => {
+  const { quantity = 1, subtotal = 0 } = line;
+  const day = fromDayText(ticketDay(line));
+  return day && isTicket(line)
+    ? [longDay(day, language), `(${quantity} * ${(subtotal / quantity).toFixed(2)}$)`]
+    : [];
+};

@@ -9,7 +9,8 @@ import { updateProfileSuccess } from '@core/store/user/user.actions';
 import type { MarketCart, PurchasedTicket, TicketCategory } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map, type Observable } from 'rxjs';
+import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
+import { isPastTicket } from '../market/market-rules';
 
 /** A kind of ticket that a shop sells on some day. */
 export interface ShopTicketType {
@@ -63,8 +64,16 @@ export class TicketsService {
       );
   }
 
+  /** Tickets whose day has passed leave the cart: nobody could use them. */
   getTicketCart(): Observable<MarketCart> {
-    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`));
+    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`)).pipe(
+      switchMap((cart) => {
+        const removals = cart.items
+          .filter((line) => isPastTicket(line))
+          .map(({ item }) => this.removeItemFromCart(item?._id ?? ''));
+        return removals.length ? forkJoin(removals).pipe(map((carts) => carts.at(-1) ?? cart)) : of(cart);
+      }),
+    );
   }
 
   /** As many tickets of this type as wanted in all, for that day. */

@@ -7,7 +7,7 @@ import { Underway } from '@core/services/underway';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { WINDOW } from '@core/services/window';
 import { loadCart, removeSubscription, tryAddSubscription } from '@core/store/cart/cart.actions';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { selectFeatures, selectLanguage, selectOrganisation } from '@core/store/global/global.selectors';
 import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem } from '@models';
@@ -17,13 +17,7 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
 import { RenewalService } from '../renewal.service';
-import {
-  type Renewable,
-  renewablesBeside,
-  subscriptionLines,
-  subscriptionPaths,
-  totalsOf,
-} from '../subscription-rules';
+import { type Renewable, renewablesBeside, subscriptionPaths, totalsOf } from '../subscription-rules';
 import { RenewCartCardComponent } from './renew-cart-card.component';
 import { SubscriptionCartCardComponent } from './subscription-cart-card.component';
 import { namesOf, SubscriptionCheckoutService } from './subscription-checkout.service';
@@ -53,7 +47,6 @@ export class SubscriptionCartComponent {
   private readonly checkout = inject(SubscriptionCheckoutService);
   private readonly report = injectReport('Subscription');
 
-  private readonly cart = this.store.selectSignal(selectCartItems);
   private readonly features = this.store.selectSignal(selectFeatures);
   private readonly language = this.store.selectSignal(selectLanguage);
   private readonly userId = this.store.selectSignal(selectProfileId);
@@ -63,7 +56,7 @@ export class SubscriptionCartComponent {
   protected readonly showBackButton = inject(WINDOW).history.length > 1;
   protected readonly submitLoading = this.checkout.isPaying;
 
-  protected readonly subscriptionCart = computed(() => subscriptionLines(this.cart()));
+  protected readonly subscriptionCart = this.store.selectSignal(selectSubscriptionCartItems);
   /** Nothing until the organisation's taxes and the buyer are known. */
   protected readonly totals = computed(() => {
     const { tag, taxes = [] } = this.organisation();
@@ -75,7 +68,9 @@ export class SubscriptionCartComponent {
     stream: () => firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true)),
   });
   protected readonly renewableSubscriptions = computed(() =>
-    this.overview.hasValue() ? renewablesBeside(this.cart(), this.overview.value(), this.userId()) : [],
+    this.overview.hasValue()
+      ? renewablesBeside(this.subscriptionCart(), this.overview.value(), this.userId())
+      : [],
   );
   /** What is on its way into the cart. */
   protected readonly renewing = new Underway<Renewable['subscription']>();
@@ -88,7 +83,11 @@ export class SubscriptionCartComponent {
     effect(() => {
       if (!this.subscriptionCart().length && !this.isLeaving) this.open(subscriptionPaths.category);
     });
-    this.destroyRef.onDestroy(() => (this.isLeaving = true));
+    // Also for a payment that began before the citizen left the page and came back.
+    this.checkout.paid$.pipe(takeUntilDestroyed()).subscribe(() => {
+      // Lines that were added since an earlier payment stay to be paid.
+      if (!this.subscriptionCart().length) this.open(subscriptionPaths.home);
+    });
   }
 
   protected removeSubscription(subscription: CartItem): void {
@@ -108,11 +107,7 @@ export class SubscriptionCartComponent {
     if (!lines.length || !totals || this.submitLoading()) return;
     this.report('Subscription_MakePayment', `Subscription inside the cart: ${namesOf(lines)}`);
     const withDialog = totals.subtotal !== 0 || !!this.features()?.address?.avs;
-    this.checkout.pay(lines, totals, { withDialog }).subscribe((outcome) => {
-      // Lines that were added since an earlier payment stay to be paid.
-      if (outcome.state === 'paid' && !this.subscriptionCart().length && !this.isLeaving)
-        this.open(subscriptionPaths.home);
-    });
+    this.checkout.pay(lines, totals, { withDialog }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
   private open(path: string): void {

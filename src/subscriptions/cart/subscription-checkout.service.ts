@@ -7,7 +7,7 @@ import { CheckoutService, type PaymentOutcome } from '@core/services/payment/che
 import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { cartClear, removeSubscription } from '@core/store/cart/cart.actions';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { selectContactInformation, selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem } from '@models';
@@ -17,7 +17,7 @@ import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
-import { defer, map, type Observable, tap } from 'rxjs';
+import { defer, map, type Observable, Subject, tap } from 'rxjs';
 import { type CartTotals, isGranted, paymentFor } from '../subscription-rules';
 
 const toast = { timeOut: 6000 };
@@ -33,13 +33,16 @@ export class SubscriptionCheckoutService {
   private readonly tellPaymentUnknown = injectPaymentUnknown();
   private readonly store = inject(Store);
   private readonly report = injectReport('Subscription Process');
-  private readonly cart = this.store.selectSignal(selectCartItems);
+  private readonly cart = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly citizen = this.store.selectSignal(selectProfileId);
   private readonly cityName = this.store.selectSignal(selectOrganisationName);
   private readonly contact = this.store.selectSignal(selectContactInformation);
 
   readonly isPaying = this.checkout.isPaying;
+  /** What was paid has left the cart. */
+  readonly paid$ = new Subject<void>();
 
+  /** Until the citizen has paid, it ends when its page unsubscribes. */
   pay(
     lines: CartItem[],
     totals: CartTotals,
@@ -90,6 +93,7 @@ export class SubscriptionCheckoutService {
         } else {
           this.messages.success(undefined, undefined, toast);
         }
+        this.paid$.next();
         break;
       case 'refused':
         this.explain(outcome.failure, withDialog);

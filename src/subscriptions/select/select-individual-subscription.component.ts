@@ -8,7 +8,7 @@ import {
   removeSubscription,
   tryAddSubscription,
 } from '@core/store/cart/cart.actions';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { type CartItem, type SubscriptionMember, SubscriptionType, type UserSubscription } from '@models';
@@ -42,7 +42,7 @@ export class SelectIndividualSubscriptionComponent {
   private readonly subscriptions = inject(UserSubscriptionService);
   private readonly store = inject(Store);
   private readonly report = injectReport('Subscription');
-  private readonly cart = this.store.selectSignal(selectCartItems);
+  private readonly cart = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly orgTag = this.store.selectSignal(selectOrganisationTag);
   private readonly language = this.store.selectSignal(selectLanguage);
   private readonly profile = this.store.selectSignal(selectProfile);

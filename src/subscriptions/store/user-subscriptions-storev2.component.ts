@@ -4,7 +4,7 @@ import { Router, RouterLink } from '@angular/router';
 import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { WINDOW } from '@core/services/window';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { SubscriptionCategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -28,7 +28,7 @@ export class UserSubscriptionsStorev2Component {
 
   protected readonly home = subscriptionPaths.home;
   protected readonly hasBackButton = inject(WINDOW).history.length > 1;
-  protected readonly cart = this.store.selectSignal(selectCartItems);
+  protected readonly cart = this.store.selectSignal(selectSubscriptionCartItems);
   protected readonly subtotal = computed(() => plainSubtotal(this.cart()));
 
   protected readonly catalogue = rxResource({

@@ -3,7 +3,7 @@ import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
 import { authReducer } from '@core/store/auth/auth.reducer';
 import type { AuthInfo } from '@models';
 import { provideStore, Store } from '@ngrx/store';
-import { config, defer, NEVER, throwError } from 'rxjs';
+import { config, defer, NEVER, Subject, throwError } from 'rxjs';
 import { CartQueue } from './cart-queue';
 
 const signIn = (org: string) => setAuthInfo({ authInfo: { sub: 'anna', org } as AuthInfo });
@@ -43,5 +43,23 @@ describe('CartQueue', () => {
     const next = vi.fn(() => NEVER);
     queue.send(defer(next)).subscribe();
     expect(next).toHaveBeenCalledOnce();
+  });
+
+  it('finishes a purchase without its citizen, and lets nobody wait for it', () => {
+    TestBed.configureTestingModule({ providers: [provideStore({ auth: authReducer })] });
+    const store = TestBed.inject(Store);
+    const queue = TestBed.inject(CartQueue);
+    store.dispatch(signIn('LORIMONT'));
+    const purchase = new Subject<string>();
+    const bought = vi.fn();
+    queue.finish(purchase).subscribe(bought);
+    store.dispatch(logout());
+    const next = vi.fn(() => NEVER);
+    queue.send(defer(next)).subscribe();
+    expect(next).toHaveBeenCalledOnce();
+
+    purchase.next('paid');
+    purchase.complete();
+    expect(bought).toHaveBeenCalledWith('paid');
   });
 });

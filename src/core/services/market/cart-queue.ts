@@ -1,16 +1,6 @@
 import { inject, Injectable } from '@angular/core';
-import {
-  AsyncSubject,
-  catchError,
-  concatMap,
-  defer,
-  EMPTY,
-  finalize,
-  type Observable,
-  Subject,
-  tap,
-} from 'rxjs';
-import { Sessions } from '../auth/session';
+import { AsyncSubject, catchError, concatMap, defer, EMPTY, type Observable, Subject } from 'rxjs';
+import { type Session, Sessions } from '../auth/session';
 
 /**
  * The citizen has one cart on the server, for donations and tickets. Whoever reads or changes it waits in line, so
@@ -31,13 +21,21 @@ export class CartQueue {
    */
   send<Answer>(request: Observable<Answer>): Observable<Answer> {
     const session = this.sessions.hold();
+    return this.line(request.pipe(session.untilEnded()), session);
+  }
+
+  /** As `send`, but what has begun goes on to its end. Whoever comes next does not wait for it. */
+  finish<Answer>(request: Observable<Answer>): Observable<Answer> {
+    return this.line(request, this.sessions.hold());
+  }
+
+  private line<Answer>(request: Observable<Answer>, session: Session): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
     this.requests.next(
-      defer(() => (session.isCurrent() ? request.pipe(session.untilEnded()) : EMPTY)).pipe(
-        // Not the subject itself: `tap` would subscribe to it as well, and leave its failures unhandled.
-        tap({ next: (reply) => answer.next(reply), error: (failure: unknown) => answer.error(failure) }),
-        finalize(() => answer.complete()),
-      ),
+      defer(() => {
+        (session.isCurrent() ? request : EMPTY).subscribe(answer);
+        return answer.pipe(session.untilEnded());
+      }),
     );
     return answer;
   }

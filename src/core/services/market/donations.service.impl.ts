@@ -2,10 +2,10 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { removeSubscription } from '@core/store/cart/cart.actions';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { updateProfileSuccess } from '@core/store/user/user.actions';
 import { selectProfileId } from '@core/store/user/user.selectors';
-import { type Donation, type DonationOrganisation, type MarketCart, SubscriptionCategory } from '@models';
+import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { type Observable, throwError } from 'rxjs';
@@ -20,7 +20,7 @@ export class DonationsServiceImpl extends DonationsService {
   private readonly store = inject(Store);
   private readonly queue = inject(CartQueue);
   private readonly userId = this.store.selectSignal(selectProfileId);
-  private readonly cartItems = this.store.selectSignal(selectCartItems);
+  private readonly subscriptions = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly userDonations = new ReplyCache<Donation[]>();
   private readonly organisations = new ReplyCache<DonationOrganisation[]>();
 
@@ -63,9 +63,8 @@ export class DonationsServiceImpl extends DonationsService {
   }
 
   clearSubscriptionsFromCart(): void {
-    for (const subscription of this.cartItems())
-      if (subscription.subscriptionCategory !== SubscriptionCategory.DONATION)
-        this.store.dispatch(removeSubscription({ subscription }));
+    for (const subscription of this.subscriptions())
+      this.store.dispatch(removeSubscription({ subscription }));
   }
 
   clearCache(): void {

@@ -83,7 +83,7 @@ export class CheckoutService {
     const leaving = new AsyncSubject<void>();
     const key = keyOf(purchase.cart, session);
 
-    const isElsewhere = () => this.sessions.current().citizen === session.citizen && !session.isCurrent();
+    const isElsewhere = () => session.isCitizenHere() && !session.isCurrent();
 
     const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       this.storage.setItem(key, JSON.stringify(purchase.content));
@@ -100,6 +100,8 @@ export class CheckoutService {
         catchError((failure: unknown) => {
           const refused = { state: 'refused', failure } as const;
           if (isRefusal(failure)) return of({ outcome: refused, isSettled: true });
+          // The next payment looks. By now the histories would be read in the name of whoever is here.
+          if (!session.isCurrent()) return EMPTY;
           const unpaid = hasAnswered(failure) ? refused : ({ state: 'unknown' } as const);
           return session.send(defer(() => purchase.wasPaid(purchase.content))).pipe(
             take(1),

@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { removeSubscription } from '@core/store/cart/cart.actions';
+import { isDonation } from '@core/store/cart/cart.reducer';
 import { selectCartItems } from '@core/store/cart/cart.selectors';
 import { updateProfileSuccess } from '@core/store/user/user.actions';
 import {
@@ -9,7 +10,6 @@ import {
   type FamilyEligibility,
   type PaymentRequest,
   type ProfileAnswer,
-  SubscriptionCategory,
   type SubscriptionsByCategory,
   type UserSubscription,
   type UserSubscriptionsOverview,
@@ -111,9 +111,8 @@ export class UserSubscriptionServiceImpl extends UserSubscriptionService {
   }
 
   clearDonationsFromCart(): void {
-    for (const subscription of this.cartItems())
-      if (subscription.subscriptionCategory === SubscriptionCategory.DONATION)
-        this.store.dispatch(removeSubscription({ subscription }));
+    for (const subscription of this.cartItems().filter(isDonation))
+      this.store.dispatch(removeSubscription({ subscription }));
   }
 
   private read<Reply>(cache: ReplyCache<Reply>, url: string, query = ''): Observable<Reply | null> {

@@ -5,7 +5,7 @@ import { logout, switchOrganisationSuccess } from '../auth/auth.actions';
 import * as DonationsActions from '../donations/donations.actions';
 import * as CartActions from './cart.actions';
 
-/** One list for two carts: the subscriptions of this tab, or the donations that the server keeps. */
+/** One list for two carts: the subscriptions of this tab, and the donations that the server keeps. */
 export interface CartState {
   cartItems: CartItem[];
   cartSubtotal: number;
@@ -19,6 +19,9 @@ export const initialCartState: CartState = {
   cartTotal: 0,
   activeDonationCart: undefined,
 };
+
+export const isDonation = ({ subscriptionCategory }: CartItem): boolean =>
+  subscriptionCategory === SubscriptionCategory.DONATION;
 
 const toCartItem = (line: MarketCartItem): CartItem[] => {
   const { item } = line;
@@ -44,19 +47,21 @@ const toCartItem = (line: MarketCartItem): CartItem[] => {
   ];
 };
 
-/** The one cart list mirrors the server's cart after every answer, whatever it held before. */
-const takeServerCart = (state: CartState, cart: MarketCart | undefined, answer: string): CartState => {
-  if (!cart?.items) {
-    console.warn(`${answer} received invalid cart response`, cart);
-    return { ...state, ...initialCartState, activeDonationCart: cart };
-  }
-  return {
-    ...state,
-    cartItems: cart.items.flatMap(toCartItem),
-    cartSubtotal: cart.subtotal ?? 0,
-    cartTotal: cart.total ?? 0,
-    activeDonationCart: cart,
-  };
+/** The donations mirror the server's cart after every answer, which may come late: the subscriptions stay. */
+const takeServerCart = (state: CartState, cart: MarketCart | undefined): CartState => ({
+  ...state,
+  cartItems: [
+    ...state.cartItems.filter((item) => !isDonation(item)),
+    ...(cart?.items ?? []).flatMap(toCartItem),
+  ],
+  cartSubtotal: cart?.subtotal ?? 0,
+  cartTotal: cart?.total ?? 0,
+  activeDonationCart: cart,
+});
+
+const takeAnswer = (state: CartState, cart: MarketCart | undefined, answer: string): CartState => {
+  if (!cart?.items) console.warn(`${answer} received invalid cart response`, cart);
+  return takeServerCart(state, cart);
 };
 
 const keep = (state: CartState, kept: (item: CartItem) => boolean): CartState => ({
@@ -97,25 +102,18 @@ export const cartReducer = createReducer<CartState>(
   })),
 
   on(DonationsActions.donationsCartGetCartSuccess, (state, { cart }) =>
-    takeServerCart(state, cart, 'getCartSuccess'),
+    takeAnswer(state, cart, 'getCartSuccess'),
   ),
   on(DonationsActions.addDonationToCartSuccess, (state, { cart }) =>
-    takeServerCart(state, cart, 'addDonationToCartSuccess'),
+    takeAnswer(state, cart, 'addDonationToCartSuccess'),
   ),
   on(DonationsActions.removeDonationFromCartSuccess, (state, { cart }) =>
-    takeServerCart(state, cart, 'removeDonationFromCartSuccess'),
+    takeAnswer(state, cart, 'removeDonationFromCartSuccess'),
   ),
-  on(DonationsActions.donationsCartClearCartSuccess, (state, { cart }) => ({
-    ...state,
-    cartItems: [],
-    cartSubtotal: cart?.subtotal ?? 0,
-    cartTotal: cart?.total ?? 0,
-    activeDonationCart: cart,
-  })),
-  on(DonationsActions.donationsCartGetCartFailure, (state, { error }) => ({
-    ...failed(state, 'get cart', error),
-    ...initialCartState,
-  })),
+  on(DonationsActions.donationsCartClearCartSuccess, (state, { cart }) => takeServerCart(state, cart)),
+  on(DonationsActions.donationsCartGetCartFailure, (state, { error }) =>
+    takeServerCart(failed(state, 'get cart', error), undefined),
+  ),
   on(DonationsActions.addDonationToCartFailure, (state, { error }) =>
     failed(state, 'add donation to cart', error),
   ),

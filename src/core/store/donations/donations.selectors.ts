@@ -1,4 +1,5 @@
 import { createSelector } from '@ngrx/store';
+import { isDonation } from '../cart/cart.reducer';
 import { selectCartItems } from '../cart/cart.selectors';
 import { selectGlobalState } from '../global/global.selectors';
 
@@ -10,7 +11,7 @@ export const selectDonationCartItems = createSelector(
   selectCartItems,
   selectDonationOrganisations,
   (items, organisations) =>
-    items.map((item) => ({
+    items.filter(isDonation).map((item) => ({
       ...item,
       name: organisations.find(({ _id }) => _id === item._id)?.name || item.name || 'Donation',
     })),

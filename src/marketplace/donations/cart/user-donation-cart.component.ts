@@ -21,7 +21,8 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { forkJoin } from 'rxjs';
 import { MarketCartComponent, type MarketCartRow } from '../../market/market-cart.component';
 import { MarketCheckoutService } from '../../market/market-checkout.service';
-import { isTicket, totalsOf } from '../../market/market-rules';
+import { totalsOf } from '../../market/market-rules';
+import { ticketDetails } from '../../tickets/ticket-day';
 import { injectDonationReads } from '../donation-cart';
 
 /** The donations that are about to be paid, along with whatever else the server's cart holds. */
@@ -68,15 +69,18 @@ export class UserDonationCartComponent {
     stream: () => forkJoin([this.reads.readCart(), this.reads.readOrganisations()]),
   });
   protected readonly donationCart = computed(() =>
-    this.items().map(({ _id, cartItemId = '', name, cost }): MarketCartRow => ({
-      id: cartItemId,
-      name,
-      icon: this.organisations().find((organisation) => organisation._id === _id)?.icon,
-      amount: cost,
-    })),
+    this.items().map(({ _id, cartItemId = '', name, cost }): MarketCartRow => {
+      const line = this.cart()?.items.find((other) => other._id === cartItemId);
+      return {
+        id: cartItemId,
+        name,
+        icon: this.organisations().find((organisation) => organisation._id === _id)?.icon,
+        details: line && ticketDetails(line, this.language() ?? null),
+        amount: cost,
+      };
+    }),
   );
-  private readonly isTicket = computed(() => isTicket(this.organisations()));
-  protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? [], this.isTicket()));
+  protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? []));
   protected readonly removing = new Underway();
   protected readonly format = (amount: number) => `${amount}$`;
 
@@ -108,7 +112,6 @@ export class UserDonationCartComponent {
     this.checkout
       .pay({
         cart,
-        isTicket: this.isTicket(),
         title: 'pages.user-donations.payment-dialog.heading',
         failureText: 'pages.user-donations.messages.donation-error',
       })

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { DonationsService } from '@core/services/market/donations.service';
-import { selectCartItems } from '@core/store/cart/cart.selectors';
+import { selectDonationCartItems } from '@core/store/donations/donations.selectors';
 import type { DonationOrganisation } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -47,7 +47,7 @@ export class UserDonationCategoryComponent {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
   private readonly reads = injectDonationReads();
-  private readonly cartItems = this.store.selectSignal(selectCartItems);
+  private readonly cartItems = this.store.selectSignal(selectDonationCartItems);
 
   protected readonly load = rxResource({
     params: injectEdition(),

@@ -1,20 +1,24 @@
 import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
-import { MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
+import {
+  MatDatepickerIntl,
+  type MatDatepickerInputEvent,
+  MatDatepickerModule,
+} from '@angular/material/datepicker';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Router, RouterLink } from '@angular/router';
 import { MessageService } from '@core/services/message/message.service';
 import { Underway } from '@core/services/underway';
 import { provideBilingualDates } from '@features/city-info';
-import type { MarketCart, TicketCategory } from '@models';
+import type { TicketCategory } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { concat, finalize, forkJoin, last, map, type Observable, of, switchMap } from 'rxjs';
+import { finalize, map, switchMap, tap } from 'rxjs';
 import { MarketLogoComponent } from '../../market/market-logo.component';
-import { formatPrice, fromDayText, round2, toDayText } from '../../market/market-rules';
-import { TicketChoiceService } from '../ticket-choice.service';
+import { formatPrice, fromDayText, isTicket, round2, ticketDay, toDayText } from '../../market/market-rules';
 import { shortDay } from '../ticket-day';
+import { TicketShopsService } from '../ticket-shops.service';
 import { type ShopTicketType, TicketsService } from '../tickets.service';
 
 const categoryPath = '/tickets/category';
@@ -38,7 +42,7 @@ const categoryPath = '/tickets/category';
 export class TicketAmountComponent {
   private readonly router = inject(Router);
   private readonly service = inject(TicketsService);
-  private readonly choice = inject(TicketChoiceService);
+  private readonly shops = inject(TicketShopsService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly language = this.translate.currentLang;
@@ -49,23 +53,30 @@ export class TicketAmountComponent {
   protected readonly formatPrice = formatPrice;
   protected readonly minDate = fromDayText(toDayText(new Date())) ?? new Date();
 
-  private readonly day = signal(this.choice.firstDay());
-  protected readonly selectedDate = computed(() => fromDayText(this.day()) ?? this.minDate);
-  protected readonly formattedDate = computed(() => shortDay(this.selectedDate(), this.language()));
-
+  private readonly pickedDay = signal<string | undefined>(undefined);
   protected readonly load = rxResource({
-    params: () => this.category && { category: this.category, day: this.day(), language: this.language() },
-    stream: ({ params: { category, day } }) =>
-      forkJoin({
-        types: this.service.getTicketTypesForShop(category.shopId, day),
-        cart: this.service.getTicketCart(),
-      }).pipe(
-        switchMap(({ types, cart }) =>
-          this.moveTo(day, types, cart).pipe(map((moved) => ({ types, cart: moved }))),
-        ),
+    params: () =>
+      this.category && { category: this.category, picked: this.pickedDay(), language: this.language() },
+    stream: ({ params: { category, picked } }) =>
+      this.service.getTicketCart().pipe(
+        switchMap((cart) => {
+          const chosen = cart.items.find(isTicket);
+          const day = chosen ? ticketDay(chosen) : (picked ?? toDayText(new Date()));
+          return this.service
+            .getTicketTypesForShop(category.shopId, day)
+            .pipe(map((types) => ({ cart, day, types })));
+        }),
+        tap(({ types }) => this.shops.remember(category, types)),
       ),
   });
   private readonly loaded = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
+  /** That of the tickets in the cart, whichever page or device put them there. */
+  private readonly day = computed(() => this.loaded()?.day ?? this.pickedDay());
+  protected readonly selectedDate = computed(() => fromDayText(this.day()));
+  protected readonly formattedDate = computed(() => {
+    const date = this.selectedDate();
+    return date && shortDay(date, this.language());
+  });
   private readonly cart = linkedSignal(() => this.loaded()?.cart);
   protected readonly ticketTypes = computed(() =>
     (this.loaded()?.types ?? []).map((type) => ({
@@ -92,34 +103,29 @@ export class TicketAmountComponent {
   }
 
   /** The cart is for one day: another one begins with an empty cart. */
-  protected onDateChange(date: Date | null): void {
-    const day = date && toDayText(date);
+  protected onDateChange({ target, value }: MatDatepickerInputEvent<Date>): void {
+    // Until then the picker shows the earlier day, too.
+    target.value = this.selectedDate() ?? null;
+    const day = value && toDayText(value);
     if (!day || day === this.day() || this.isBusy()) return;
     this.isEmptying.set(true);
     this.service
       .clearEntireCart()
       .pipe(finalize(() => this.isEmptying.set(false)))
       .subscribe({
-        next: () => {
-          this.choice.forget();
-          this.day.set(day);
-        },
+        next: () => this.pickedDay.set(day),
         error: (failure: unknown) => this.messages.failure(failure, 'pages.tickets.cart.clearError'),
       });
   }
 
-  protected changeQuantity({ id, name, price }: ShopTicketType, quantity: number): void {
-    const shop = this.category;
-    if (!shop || this.quantityLoading.has(id)) return;
+  protected changeQuantity({ id }: ShopTicketType, quantity: number): void {
     const day = this.day();
+    if (!day || this.quantityLoading.has(id)) return;
     const answer$ = quantity
       ? this.service.updateCartItem(id, quantity, day)
       : this.service.removeItemFromCart(id);
     answer$.pipe(this.quantityLoading.mark(id)).subscribe({
-      next: (cart) => {
-        this.cart.set(cart);
-        this.choice.remember(cart, day, { id, name, price, shop });
-      },
+      next: (cart) => this.cart.set(cart),
       error: (failure: unknown) =>
         this.messages.failure(
           failure,
@@ -130,24 +136,5 @@ export class TicketAmountComponent {
 
   protected next(): void {
     if (this.canGoOn()) void this.router.navigateByUrl('/tickets/cart');
-  }
-
-  /** Tickets that another device put into the cart may be for any day; they change to the one that is shown. */
-  private moveTo(day: string, types: ShopTicketType[], cart: MarketCart): Observable<MarketCart> {
-    const shop = this.category;
-    if (!shop || this.choice.recall(cart)?.day === day) return of(cart);
-    const moves = cart.items.flatMap(({ item, quantity }) => {
-      const type = types.find(({ id }) => id === item?._id);
-      return type && quantity ? [{ type, quantity }] : [];
-    });
-    const answers = moves.map(({ type, quantity }) =>
-      this.service.updateCartItem(type.id, quantity, day).pipe(
-        map((moved) => {
-          this.choice.remember(moved, day, { ...type, shop });
-          return moved;
-        }),
-      ),
-    );
-    return answers.length ? concat(...answers).pipe(last()) : of(cart);
   }
 }

@@ -7,8 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { MarketOfferComponent } from '../../market/market-offer.component';
 import { MarketOffersComponent } from '../../market/market-offers.component';
-import { subtotalOf } from '../../market/market-rules';
-import { TicketChoiceService } from '../ticket-choice.service';
+import { isTicket, subtotalOf } from '../../market/market-rules';
 import { TicketsService } from '../tickets.service';
 
 /** The shops that sell tickets. */
@@ -44,7 +43,6 @@ import { TicketsService } from '../tickets.service';
 export class TicketCategoryComponent {
   private readonly router = inject(Router);
   private readonly service = inject(TicketsService);
-  private readonly choice = inject(TicketChoiceService);
 
   protected readonly load = rxResource({
     params: injectEdition(),
@@ -53,7 +51,7 @@ export class TicketCategoryComponent {
   protected readonly ticketCategories = computed(() => (this.load.hasValue() ? this.load.value() : []));
   protected readonly cart = rxResource({ stream: () => this.service.getTicketCart() });
   protected readonly hasTickets = computed(
-    () => this.cart.hasValue() && !!this.choice.recall(this.cart.value()),
+    () => this.cart.hasValue() && this.cart.value().items.some(isTicket),
   );
   protected readonly subtotal = computed(() =>
     this.cart.hasValue() && this.hasTickets() ? subtotalOf(this.cart.value().items) : 0,
