@@ -52,7 +52,10 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
 
   await press(page, 'Extend');
   await choose(page, 'Parking time', '1 hour');
+  await expect(page.getByText('3.25 $')).toHaveCount(2);
   await acceptTerms(page);
+  // The sign-in has expired while the page stood open.
+  await platform.control.expireTokens({ accessOnly: true });
   await press(page, 'Pay with Credit card');
   await fillCard(page, cardNumbers.master);
   await press(dialog, 'Pay now');

@@ -111,7 +111,7 @@ describe('parking vendor', () => {
     const checkout = { fNuvikIdentifiant: 'u1', fLocalisationTxt: '12' } as ParkingCheckout;
     service.checkOut(checkout).subscribe();
     const sent = http.expectOne(`${base}/parking/zone/12/permit/checkout`).request;
-    expect(JSON.parse(sent.body)).toEqual({ data: { ...checkout, token: 'later' } });
+    expect(sent.body).toEqual({ data: { ...checkout, token: 'later' } });
     expect(sent.headers.get('Content-Type')).toBe('application/x-www-form-urlencoded;charset=utf-8;');
     expect(sent.headers.has('Authorization')).toBe(false);
 

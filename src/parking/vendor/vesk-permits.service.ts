@@ -116,13 +116,21 @@ export class VeskPermitsService {
 
   /** Announces a parking whose payment by card follows. */
   checkOut(checkout: ParkingCheckout, organisationName = this.organisationName): Observable<unknown> {
-    return defer(() =>
-      this.http.post(
+    return defer(() => {
+      const session = this.sessions.hold();
+      // Written anew each time the request is sent: after a renewal it needs the new token.
+      const data = {
+        ...checkout,
+        get token() {
+          return session.accessToken;
+        },
+      };
+      return this.http.post(
         `${this.permitUrl(checkout, organisationName)}/checkout`,
-        JSON.stringify({ data: { ...checkout, token: this.sessions.hold().accessToken } }),
+        { data },
         { headers: formType },
-      ),
-    );
+      );
+    });
   }
 
   /** Books a parking that needs no card. */

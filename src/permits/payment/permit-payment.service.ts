@@ -10,7 +10,7 @@ import { WINDOW } from '@core/services/window';
 import { type ParkingPayment, VeskPaymentService } from '@features/parking';
 import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
 import { TranslateService } from '@ngx-translate/core';
-import { AsyncSubject, defer, exhaustMap, finalize, type Observable, of, switchMap, tap } from 'rxjs';
+import { AsyncSubject, defer, EMPTY, exhaustMap, finalize, type Observable, of, switchMap, tap } from 'rxjs';
 import { sendAction, type VendorAction } from '../services/permit-endpoint';
 
 /** What is bought, and the call that tells the vendor of its payment. */
@@ -23,12 +23,12 @@ interface Purchase {
 
 const storageKey = 'PERMIT_PAYMENTS';
 
-/** Payments that have not come to their end, by what they pay. */
-interface OpenPayments {
-  /** Without an answer so far: sent again as they are, under the same id, they are charged once. */
-  sent: Record<string, { payment: ParkingPayment; confirmation: VendorAction } | undefined>;
-  /** What the vendor must still hear of payments that were charged. */
-  charged: Record<string, VendorAction | undefined>;
+/** A payment that has not come to its end. */
+interface OpenPayment {
+  /** Until it is known to be charged: sent again as it is, under the same id, it is charged once. */
+  payment?: ParkingPayment;
+  /** What the vendor must still hear. */
+  confirmation: VendorAction;
 }
 
 /** The gateway has looked at a payment that it may have known, and did not charge it. */
@@ -51,14 +51,15 @@ export class PermitPaymentService {
 
   private readonly storage = inject(WINDOW).sessionStorage;
 
-  private readonly open = signal<OpenPayments>(
-    JSON.parse(this.storage.getItem(storageKey) ?? '{"sent":{},"charged":{}}'),
+  /** By what they pay. */
+  private readonly open = signal<Record<string, OpenPayment | undefined>>(
+    JSON.parse(this.storage.getItem(storageKey) ?? '{}'),
   );
   private readonly running = new Underway();
 
   /** From the moment when the citizen pays until the vendor has confirmed: what is bought must not change. */
   isOpen(subject: string): boolean {
-    return this.confirmationOf(subject) !== undefined;
+    return this.open()[subject] !== undefined;
   }
 
   isRunning(subject: string): boolean {
@@ -71,7 +72,7 @@ export class PermitPaymentService {
   }
 
   confirmationOf(subject: string): VendorAction | undefined {
-    return this.open().charged[subject] ?? this.open().sent[subject]?.confirmation;
+    return this.open()[subject]?.confirmation;
   }
 
   /** Takes what the checkout dialog submits; emits once the vendor has confirmed. */
@@ -88,10 +89,14 @@ export class PermitPaymentService {
 
   /** Goes on where a payment got stuck. */
   confirm(subject: string): Observable<unknown> {
+    const stuck = this.open()[subject];
+    if (!stuck) return EMPTY;
     const session = this.sessions.hold();
-    const sent = this.open().sent[subject];
-    const charged$ = sent ? this.send(subject, sent.payment, session, isTurnedDown) : of(undefined);
-    return this.tell(subject, this.finish(subject, charged$, session), session);
+    const { payment, confirmation } = stuck;
+    const charged$ = payment
+      ? this.send(subject, { payment, confirmation }, session, isTurnedDown)
+      : of(undefined);
+    return this.tell(subject, this.finish(subject, confirmation, charged$, session), session);
   }
 
   private charge(
@@ -105,14 +110,15 @@ export class PermitPaymentService {
       retainCard,
       transactionId: this.gateway.generateTransactionId(),
     };
-    this.remember({ sent: { [subject]: { payment: complete, confirmation } } });
-    const charged$ = this.send(subject, complete, session, (failure) => !isLost(failure));
-    return this.finish(subject, charged$, session);
+    const sent = { payment: complete, confirmation };
+    this.remember(subject, sent);
+    const charged$ = this.send(subject, sent, session, (failure) => !isLost(failure));
+    return this.finish(subject, confirmation, charged$, session);
   }
 
   private send(
     subject: string,
-    payment: ParkingPayment,
+    { payment, confirmation }: Required<OpenPayment>,
     session: Session,
     isUnpaid: (failure: unknown) => boolean,
   ): Observable<unknown> {
@@ -122,27 +128,26 @@ export class PermitPaymentService {
     return session.send(payment$).pipe(
       tap({
         next: () => {
-          this.remember({
-            sent: { [subject]: undefined },
-            charged: { [subject]: this.confirmationOf(subject) },
-          });
+          this.remember(subject, { confirmation });
           if (payment.retainCard && session.isCurrent()) this.subscriptions.refreshProfile();
         },
         error: (failure: unknown) => {
-          if (isUnpaid(failure)) this.remember({ sent: { [subject]: undefined } });
+          if (isUnpaid(failure)) this.remember(subject, undefined);
         },
       }),
     );
   }
 
   /** Tells the vendor of the charge. */
-  private finish(subject: string, charged$: Observable<unknown>, session: Session): Observable<unknown> {
+  private finish(
+    subject: string,
+    confirmation: VendorAction,
+    charged$: Observable<unknown>,
+    session: Session,
+  ): Observable<unknown> {
     return charged$.pipe(
-      switchMap(() => {
-        const confirmation = this.confirmationOf(subject);
-        return confirmation ? session.send(sendAction(this.http, confirmation)) : of(undefined);
-      }),
-      tap(() => this.remember({ charged: { [subject]: undefined } })),
+      switchMap(() => session.send(sendAction(this.http, confirmation))),
+      tap(() => this.remember(subject, undefined)),
       this.running.mark(subject),
     );
   }
@@ -169,16 +174,12 @@ export class PermitPaymentService {
   }
 
   private obstacleOf(subject: string): string | undefined {
-    const { sent, charged } = this.open();
-    if (charged[subject]) return 'user-permit.unconfirmed';
-    return sent[subject] && 'user-permit.paymentUnknown';
+    const stuck = this.open()[subject];
+    return stuck && (stuck.payment ? 'user-permit.paymentUnknown' : 'user-permit.unconfirmed');
   }
 
-  private remember({ sent, charged }: Partial<OpenPayments>): void {
-    this.open.update((known) => ({
-      sent: { ...known.sent, ...sent },
-      charged: { ...known.charged, ...charged },
-    }));
+  private remember(subject: string, payment: OpenPayment | undefined): void {
+    this.open.update((known) => ({ ...known, [subject]: payment }));
     this.storage.setItem(storageKey, JSON.stringify(this.open()));
   }
 }
