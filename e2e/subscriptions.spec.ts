@@ -1,5 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
+import { checkout, give, payNow } from './support/market';
 import { camille, expect, expectAccessible, logIn, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -150,6 +151,24 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   await button(page, 'Add subscriptions').click();
   await expect(page.getByRole('button', { name: 'Go to cart' })).toBeDisabled();
   expect(await platform.control.charges()).toHaveLength(1);
+});
+
+test('a payment that ends late leaves the donations chosen since in their cart', async ({ page, signIn }) => {
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  const sent = new Promise<Route>((resolve) => void page.route(/\/payments$/, resolve));
+  await payWith(page, cardNumbers.visa);
+  const charge = await sent;
+  await page.goBack();
+  await page.getByRole('link', { name: 'Donations' }).last().click();
+  await button(page, 'Make a donation').click();
+  await give(page, 'Books for all', '20');
+  await page.getByRole('button', { name: 'Subtotal: 20$' }).click();
+  await expect(page.getByRole('heading', { name: 'Books for all' })).toBeVisible();
+  await charge.continue();
+  await expect(page.getByText('Success!')).toBeVisible();
+  await payNow(page);
+  await expect(checkout(page, 'Donation Total')).toContainText('$ 20.00');
 });
 
 test('a payment that ends after a way back and forth leads to what was bought', async ({

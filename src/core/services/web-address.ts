@@ -28,7 +28,8 @@ export const isPlatformAddress = (address: string): boolean => {
 
 /** For the address of a site as organisations write it, with or without its beginning. Other kinds are no sites. */
 export const siteAddress = (site = ''): string | undefined => {
-  const address = /^[a-z][a-z\d+.-]*:(?!\d)/i.test(site) ? site : `https://${site}`;
+  const text = site.trim();
+  const address = /^[a-z][a-z\d+.-]*:(?!\d)/i.test(text) ? text : `https://${text}`;
   return isWebAddress(address) ? address : undefined;
 };
 

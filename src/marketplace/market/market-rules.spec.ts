@@ -14,7 +14,7 @@ import {
 
 const line = (id: string, subtotal: number, quantity?: number, startDate?: string): MarketCartItem => ({
   _id: `line ${id}`,
-  item: { _id: id, startDate, endDate: startDate },
+  item: { _id: id, startDate },
   subtotal,
   quantity,
 });

@@ -53,7 +53,7 @@ export const isTicket = ({ item, quantity }: MarketCartItem): boolean => !!quant
 export const ticketDay = ({ item }: MarketCartItem): string => item?.startDate?.slice(0, 10) ?? '';
 
 export const isPastTicket = (line: MarketCartItem, now = new Date()): boolean =>
-  isTicket(line) && (line.item?.endDate?.slice(0, 10) ?? ticketDay(line)) < toDayText(now);
+  isTicket(line) && ticketDay(line) < toDayText(now);
 
 /** Taxes are taken from the rounded sum of the tickets; donations carry none. */
 export const totalsOf = (lines: readonly MarketCartItem[]): MarketTotals => {
@@ -68,8 +68,6 @@ export const totalsOf = (lines: readonly MarketCartItem[]): MarketTotals => {
 /** Whether both ask for the same money for the same things, on the same days. */
 export const isSameCart = (one: MarketCart, other: MarketCart): boolean => {
   const contentOf = ({ items }: MarketCart) =>
-    items
-      .map(({ item, quantity, subtotal }) => `${item?._id} ${item?.startDate} ${quantity} ${subtotal}`)
-      .join();
+    items.map((line) => `${line.item?._id} ${ticketDay(line)} ${line.quantity} ${line.subtotal}`).join();
   return contentOf(one) === contentOf(other);
 };

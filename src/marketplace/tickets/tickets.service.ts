@@ -70,7 +70,7 @@ export class TicketsService {
       switchMap((cart) => {
         const removals = cart.items
           .filter((line) => isPastTicket(line))
-          .map(({ item }) => this.removeItemFromCart(item?._id ?? ''));
+          .map(({ _id }) => this.removeItemFromCart(_id));
         return removals.length ? forkJoin(removals).pipe(map((carts) => carts.at(-1) ?? cart)) : of(cart);
       }),
     );

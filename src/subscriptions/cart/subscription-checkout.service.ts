@@ -6,8 +6,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
-import { cartClear, removeSubscription } from '@core/store/cart/cart.actions';
-import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
+import { removeSubscription } from '@core/store/cart/cart.actions';
 import { selectContactInformation, selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem } from '@models';
@@ -33,7 +32,6 @@ export class SubscriptionCheckoutService {
   private readonly tellPaymentUnknown = injectPaymentUnknown();
   private readonly store = inject(Store);
   private readonly report = injectReport('Subscription Process');
-  private readonly cart = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly citizen = this.store.selectSignal(selectProfileId);
   private readonly cityName = this.store.selectSignal(selectOrganisationName);
   private readonly contact = this.store.selectSignal(selectContactInformation);
@@ -81,7 +79,7 @@ export class SubscriptionCheckoutService {
     switch (outcome.state) {
       case 'paid':
         if (outcome.submission?.retainCard) this.subscriptions.refreshProfile();
-        this.takeFromCart(outcome.content);
+        for (const subscription of outcome.content) this.store.dispatch(removeSubscription({ subscription }));
         this.report('subscription_confirmation', `Subscription bought: ${namesOf(outcome.content)}`);
         if (outcome.isEarlier) {
           const names = { names: namesOf(outcome.content) };
@@ -101,13 +99,6 @@ export class SubscriptionCheckoutService {
       case 'unknown':
         this.tellPaymentUnknown();
     }
-  }
-
-  private takeFromCart(paid: readonly CartItem[]): void {
-    const isPaid = ({ _id, targetUser }: CartItem) =>
-      paid.some((line) => line._id === _id && line.targetUser === targetUser);
-    if (this.cart().every(isPaid)) this.store.dispatch(cartClear());
-    else for (const subscription of paid) this.store.dispatch(removeSubscription({ subscription }));
   }
 
   private explain(failure: unknown, withDialog: boolean): void {

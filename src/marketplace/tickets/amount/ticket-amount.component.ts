@@ -53,7 +53,8 @@ export class TicketAmountComponent {
   protected readonly formatPrice = formatPrice;
   protected readonly minDate = fromDayText(toDayText(new Date())) ?? new Date();
 
-  private readonly pickedDay = signal<string | undefined>(undefined);
+  /** Each pick reads the emptied cart, also that of the same day again: another device may have moved the tickets. */
+  private readonly pickedDay = signal<string | undefined>(undefined, { equal: () => false });
   protected readonly load = rxResource({
     params: () =>
       this.category && { category: this.category, picked: this.pickedDay(), language: this.language() },
