@@ -1,4 +1,5 @@
 import { computed, DestroyRef, inject, linkedSignal, type Signal, signal } from '@angular/core';
+import { type Session, Sessions } from '@core/services/auth/session';
 import { EventsService } from '@core/services/events/events.service';
 import { MessageService } from '@core/services/message/message.service';
 import { ProfileWrites } from '@core/services/user/profile-writes';
@@ -8,6 +9,7 @@ import { Actions } from '@ngrx/effects';
 import { catchError, concatMap, map, of, Subject, tap } from 'rxjs';
 
 interface Save extends CategoryPreferences {
+  session: Session;
   done(isSaved: boolean): void;
 }
 
@@ -22,6 +24,7 @@ export const injectCategoryChoice = (
   const service = inject(EventsService);
   const messages = inject(MessageService);
   const profileWrites = inject(ProfileWrites);
+  const sessions = inject(Sessions);
   const followed = () =>
     loaded()
       .filter(({ favorite }) => favorite)
@@ -33,8 +36,8 @@ export const injectCategoryChoice = (
 
   saves
     .pipe(
-      concatMap(({ done, ...preferences }) =>
-        profileWrites.track(service.patchCategoriesPreferences(preferences)).pipe(
+      concatMap(({ done, session, ...preferences }) =>
+        session.send(profileWrites.track(service.patchCategoriesPreferences(preferences))).pipe(
           map(() => true),
           catchError((error: unknown) => {
             console.error(error);
@@ -70,7 +73,8 @@ export const injectCategoryChoice = (
       const ids = choice.filter(({ favorite }) => favorite).map(({ _id }) => _id);
       chosen.set(ids);
       waiting.update((count) => count + 1);
-      return new Promise((done) => saves.next({ organisation: organisation() ?? '', categories: ids, done }));
+      const save = { session: sessions.hold(), organisation: organisation() ?? '', categories: ids };
+      return new Promise((done) => saves.next({ ...save, done }));
     },
   };
 };

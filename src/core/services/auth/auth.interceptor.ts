@@ -90,7 +90,7 @@ export class AuthInterceptor implements HttpInterceptor {
           }
           const earlierToken = this.storage.read()?.authInfo.accessToken;
           // The refresh that another request asked for may have ended before this refusal came.
-          return (isCurrent ? this.refresh(failure) : of(true)).pipe(
+          return (isCurrent ? this.refresh(failure, session) : of(true)).pipe(
             mergeMap(() => {
               // The citizen left while the sign-in was renewed.
               if (!session.isCurrent()) return throwError(() => failure);
@@ -126,8 +126,7 @@ export class AuthInterceptor implements HttpInterceptor {
       map(([, position]) => {
         if (request.headers.has('Authorization')) return request;
         const isCurrent = session.isCurrent();
-        const token = isCurrent ? this.accessToken() : session.accessToken;
-        const headers = request.headers.set('Authorization', `Bearer ${token}`);
+        const headers = request.headers.set('Authorization', `Bearer ${session.accessToken}`);
         return request.clone({
           headers:
             position && isCurrent ? headers.set('Geolocation', `${position.lat},${position.lng}`) : headers,
@@ -148,11 +147,12 @@ export class AuthInterceptor implements HttpInterceptor {
     );
   }
 
-  private refresh(cause: HttpErrorResponse): Observable<true> {
+  private refresh(cause: HttpErrorResponse, session: Session): Observable<true> {
     return this.authService.loadNewRefreshToken().pipe(
       catchError((failure: RefreshFailure) => {
         if (failure.type === logout.type) return throwError(() => cause);
-        if (endsSignIn(failure.error)) this.signOut();
+        // In another town the citizen has a sign-in of its own.
+        if (endsSignIn(failure.error) && session.isCurrent()) this.signOut();
         return throwError(() => failure.error);
       }),
     );

@@ -18,21 +18,18 @@ import { filter, type MonoTypeOperatorFunction, Observable, takeUntil } from 'rx
  * began, or refuses it, but never does it for another citizen or town. What should rather end asks `isCurrent`.
  */
 export class Session {
-  /** Renewed while the session lasts. */
+  /** Renewed while the citizen is signed in, and when he signs in again. */
   accessToken?: string;
-  readonly key: string;
 
   constructor(
     private readonly sessions: Sessions,
+    readonly key: string,
     readonly citizen?: string,
-    readonly town?: string,
-  ) {
-    this.key = `${citizen} ${town}`;
-  }
+  ) {}
 
   /** Whether the citizen is still signed in to the town, or again. */
   isCurrent(): boolean {
-    return this.sessions.current().key === this.key;
+    return this.sessions.current() === this;
   }
 
   /** Whether the citizen is still here, in whatever town: nobody else is told what became of his actions. */
@@ -57,7 +54,7 @@ const owner = new HttpContextToken<Session | undefined>(() => undefined);
 export class Sessions {
   private readonly store = inject(Store);
   private readonly auth = this.store.selectSignal(selectAuthState);
-  private latest = new Session(this);
+  private readonly known = new Map<string, Session>();
   private sender?: Session;
 
   readonly changes$ = this.store.select(selectAuthState);
@@ -70,9 +67,11 @@ export class Sessions {
   /** Of whoever is signed in now; a signal's reader learns of changes. */
   current(): Session {
     const { sub, org, accessToken } = this.auth();
-    if (this.latest.citizen !== sub || this.latest.town !== org) this.latest = new Session(this, sub, org);
-    this.latest.accessToken = accessToken;
-    return this.latest;
+    const key = `${sub} ${org}`;
+    const session = this.known.get(key) ?? new Session(this, key, sub);
+    session.accessToken = accessToken;
+    this.known.set(key, session);
+    return session;
   }
 
   /** The session that what begins now belongs to: the current one, or that of the action that begins it. */

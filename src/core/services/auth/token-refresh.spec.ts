@@ -239,6 +239,23 @@ describe('signed-in requests', () => {
     expect(outcomes).toHaveLength(2);
   });
 
+  it('leave the sign-in to the next town alone when the renewal of the earlier one is refused', async () => {
+    const outcomes = send(['/a']);
+    await refuse('/a');
+    store.dispatch(setAuthInfo({ authInfo: record('orlac', { org: 'ORLAC' }) }));
+    await refuse('/auth/refresh');
+    await vi.waitUntil(() => outcomes.length, 3000);
+    expect(JSON.parse(localStorage.getItem('nuvik-auth') ?? 'null')?.org).toBe('ORLAC');
+  });
+
+  it('go on with the new token when the citizen has signed out and in again', () => {
+    const session = TestBed.inject(Sessions).hold();
+    store.dispatch(logout());
+    store.dispatch(setAuthInfo({ authInfo: record('again') }));
+    expect(session.isCurrent()).toBe(true);
+    expect(session.accessToken).toBe('again');
+  });
+
   it.each(nextSessions)('renew no sign-in that gave way to %s in another tab', async (name, _) => {
     const others = { nobody: null, 'another citizen': { sub: 'marc' }, 'another town': { org: 'ORLAC' } };
     const other = others[name as keyof typeof others];
