@@ -31,7 +31,7 @@ import { createRequestForm, toPayload } from './request-form';
     <div class="dialog-actions">
       <button
         type="button"
-        class="nuvik-button submit"
+        class="nuvik-button"
         [disabled]="!validateForm()"
         [appLoadingButton]="processingSubmit()"
         (click)="submit()"
@@ -47,9 +47,9 @@ import { createRequestForm, toPayload } from './request-form';
       min-height: 0;
     }
 
-    /* As wide as the form: a message in the corner of the window covers only a part of it. */
-    .dialog-actions .submit {
-      flex-grow: 1;
+    /* A message in the right corner of the window must not cover the button for another try. */
+    .dialog-actions {
+      justify-content: flex-start;
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
