@@ -25,6 +25,7 @@ test('a hostile article signs nobody in, covers nothing and learns nothing', asy
     <iframe title="Map" src="${platform.outside}/embedded/map" allow="geolocation *; fullscreen"></iframe>
     <div style="position: fixed; inset: 0; z-index: 99999; background: white">
       Your session is over: <a href="${await handOffLink(platform)}" referrerpolicy="origin">Sign in</a>
+      <a href="${platform.outside}/mailbox" target="bank" rel="opener">Your bank</a>
     </div>`;
   await forge(page, '**/news/KESTRIN/*', (news: object[]) => news.map((item) => ({ ...item, description })));
   await signIn(`${kestrin}/news`, { town: 'KESTRIN' });
@@ -45,6 +46,10 @@ test('a hostile article signs nobody in, covers nothing and learns nothing', asy
       }),
   );
   expect(answer).toBe('refusal');
+
+  const opened = page.waitForEvent('popup');
+  await article.getByRole('link', { name: 'Your bank' }).click();
+  expect(await (await opened).evaluate(() => window.opener as unknown)).toBeNull();
 
   await article.getByRole('link', { name: 'Sign in' }).click();
   await expectSignedOut(page);

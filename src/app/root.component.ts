@@ -12,6 +12,15 @@ const closeTopmost = ({ activeElement, body }: Document): boolean =>
     new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),
   );
 
+/** A page that a link opens in another window could lead this one elsewhere; texts from outside hold such links. */
+const cutWayBack = ({ target }: Event): void => {
+  const link = target instanceof Element && target.closest('a[target]');
+  if (!link) return;
+  const { relList } = link as HTMLAnchorElement;
+  relList.remove('opener');
+  relList.add('noopener');
+};
+
 @Component({
   selector: 'app-root',
   imports: [RouterOutlet, TranslatePipe],
@@ -27,6 +36,7 @@ export class RootComponent implements OnInit {
   protected readonly isBlocked = inject(PageOverlayService).isBlocked;
 
   ngOnInit(): void {
+    this.window.document.addEventListener('click', cutWayBack, { capture: true });
     if (Capacitor.isNativePlatform()) void this.listenToDeepLinks();
     else this.offerPhoneApp();
   }

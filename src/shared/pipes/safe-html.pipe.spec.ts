@@ -30,16 +30,14 @@ describe('sanitizeHtml', () => {
     expect(content.textContent).toContain('Open today');
   });
 
-  it('gives links no way back, and frames no more than a video needs', () => {
+  it('lets no link tell where it stands, and frames ask for no more than a video needs', () => {
     const content = parse(`
-      <a href="https://example.org/" target="_blank">1</a>
-      <a href="https://example.org/" target="sso" rel="opener" referrerpolicy="unsafe-url">2</a>
+      <a href="https://example.org/" referrerpolicy="unsafe-url">1</a>
       <iframe src="https://example.org/" allow="camera; fullscreen *; geolocation 'src' ;autoplay"></iframe>
       <iframe src="https://example.org/" allow="microphone"></iframe>`);
     const attributes = (selector: string, name: string) =>
       [...content.querySelectorAll(selector)].map((element) => element.getAttribute(name));
-    expect(attributes('a', 'rel')).toEqual(['noopener', 'noopener']);
-    expect(attributes('a', 'referrerpolicy')).toEqual([null, null]);
+    expect(attributes('a', 'referrerpolicy')).toEqual([null]);
     expect(attributes('iframe', 'allow')).toEqual(['fullscreen *; autoplay', '']);
   });
 

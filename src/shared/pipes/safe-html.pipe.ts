@@ -8,7 +8,6 @@ const purify = DOMPurify(window);
 const harmlessPermissions = ['autoplay', 'encrypted-media', 'fullscreen', 'picture-in-picture'];
 
 purify.addHook('afterSanitizeAttributes', (element) => {
-  if (element.hasAttribute('target')) element.setAttribute('rel', 'noopener');
   if (element.localName !== 'iframe') return;
   const permissions = (element.getAttribute('allow') ?? '').split(';').map((entry) => entry.trim());
   element.setAttribute(
