@@ -50,8 +50,13 @@ async function joinScripts() {
   };
   const main = fileOf('src/main.ts');
   const program = fileOf('src/program.ts');
+  const start = startPages.map(fileOf);
+  const login = [fileOf('src/auth/login/login.component.ts')];
+  // Nobody needs both of these at once: what they share comes with the program.
+  const ofLogin = withImports(login);
+  const shared = [...withImports(start)].filter((file) => ofLogin.has(file));
   // A file belongs to the first group that needs it.
-  const groups = { main: [main], program: [program], start: startPages.map(fileOf) };
+  const groups = { main: [main], program: [program, ...shared], login, start };
   const groupOf = new Map();
   for (const [name, files] of Object.entries(groups))
     for (const file of withImports(files)) if (!groupOf.has(file)) groupOf.set(file, name);

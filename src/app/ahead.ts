@@ -13,5 +13,7 @@ export const askAhead = async ({ document, localStorage, navigator }: Window): P
   const gateway = { rel: 'preconnect', href: environment.API_GATEWAY_URL, crossOrigin: 'anonymous' };
   document.head.append(Object.assign(document.createElement('link'), gateway));
 
-  if (localStorage.getItem(signInKey)) await import('../shell/layouts/classic/layout-classic.component');
+  await (localStorage.getItem(signInKey)
+    ? import('../shell/layouts/classic/layout-classic.component')
+    : import('../auth/login/login.component'));
 };

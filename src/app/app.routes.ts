@@ -1,10 +1,10 @@
 import type { Route, Routes } from '@angular/router';
-import { LoginComponent } from '../auth/login/login.component';
 import { LogoutComponent } from '../auth/logout/logout.component';
 import { LayoutFloatingCenterComponent } from '../shell/layouts/floating-center/layout-floating-center.component';
 import { developerRoutes } from './developer/developer.routes';
 import { AuthGuard } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
+import { loadLogin } from './load-start-page';
 import { signedInRoutes } from './signed-in.routes';
 
 const signedInLayout = () =>
@@ -38,7 +38,7 @@ export const routes: Routes = [
     loadComponent: () =>
       import('./pages/store-wallet/store-wallet.component').then((m) => m.StoreWalletComponent),
   },
-  guestPage('login', 'pages.login.loginButton', () => LoginComponent),
+  guestPage('login', 'pages.login.loginButton', loadLogin),
   // The phone app is opened with this address when a link names no page.
   { path: 'home', pathMatch: 'full', redirectTo: '' },
   {
