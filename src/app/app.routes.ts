@@ -2,7 +2,7 @@ import type { Route, Routes } from '@angular/router';
 import { LogoutComponent } from '../auth/logout/logout.component';
 import { LayoutFloatingCenterComponent } from '../shell/layouts/floating-center/layout-floating-center.component';
 import { developerRoutes } from './developer/developer.routes';
-import { AuthGuard } from './guards/auth.guard';
+import { AuthGuard, staysSignedIn } from './guards/auth.guard';
 import { GuestGuard } from './guards/guest.guard';
 import { loadLogin } from './load-start-page';
 import { signedInRoutes } from './signed-in.routes';
@@ -32,7 +32,13 @@ const guestPage = (
 });
 
 export const routes: Routes = [
-  { path: '', loadComponent: signedInLayout, canActivate: [AuthGuard], children: signedInRoutes },
+  {
+    path: '',
+    loadComponent: signedInLayout,
+    canActivate: [AuthGuard],
+    canActivateChild: [staysSignedIn],
+    children: signedInRoutes,
+  },
   {
     path: 'store-wallet',
     loadComponent: () =>

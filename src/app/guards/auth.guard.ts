@@ -2,6 +2,7 @@ import { inject, Injectable } from '@angular/core';
 import {
   type ActivatedRouteSnapshot,
   type CanActivate,
+  type CanActivateChildFn,
   Router,
   type RouterStateSnapshot,
   type UrlTree,
@@ -17,6 +18,10 @@ const selectSignIn = createSelector({
   isAuthenticated: selectIsAuthenticated,
   refreshToken: selectRefreshToken,
 });
+
+/** A page that lost its content at the sign-out may still lead elsewhere: the way to the login page goes before. */
+export const staysSignedIn: CanActivateChildFn = () =>
+  inject(Store).selectSignal(selectIsAuthenticated)() || inject(Router).createUrlTree(['/login']);
 
 /** Lets signed-in users in, after a refresh where the sign-in has expired; the others go to the login page. */
 @Injectable({ providedIn: 'root' })
