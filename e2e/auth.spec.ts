@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { expectSignedOut, handOffLink } from './support/hand-off';
 import { phoneSays, runAsPhoneApp } from './support/phone';
 import { changeTown, citySelector, mainMenu } from './support/shell';
@@ -45,6 +45,18 @@ test.describe('signing in', () => {
     await logIn(page);
     await expect(page).toHaveURL(/\/payments$/);
     await expect(page.getByRole('heading', { name: /payment/i }).first()).toBeVisible();
+  });
+
+  test('a known device waits for a slow list of towns', async ({ page }) => {
+    await rememberTown(page);
+    const held: Route[] = [];
+    await page.route('**/organisations', (route) => void held.push(route));
+    await page.goto('/payments');
+    await logIn(page);
+    await expect(page.getByRole('button', { name: 'Log in' })).toHaveAttribute('aria-disabled', 'true');
+    await expect.poll(() => held.length).toBe(1);
+    await held[0].continue();
+    await expect(page).toHaveURL(/\/payments$/);
   });
 
   test('an address with a "%" is opened as it stands, one outside the program never', async ({ page }) => {

@@ -22,6 +22,7 @@ import { setOrganisation } from '@core/store/global/global.actions';
 import {
   selectIsGenericUrl,
   selectOrganisationsFailed,
+  selectOrganisationsPending,
   selectVisibleOrganisations,
 } from '@core/store/global/global.selectors';
 import { PrivacyPoliciesComponent } from '@features/shell/footer';
@@ -31,7 +32,18 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { distinctUntilChanged, filter, map, pairwise, startWith, switchMap, take, timer } from 'rxjs';
+import {
+  distinctUntilChanged,
+  filter,
+  map,
+  type Observable,
+  of,
+  pairwise,
+  startWith,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
 import { emailPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
 import { toOrganisationRecord } from '../organisation-record';
@@ -84,7 +96,8 @@ export class LoginComponent {
     { email: ['', [Validators.required, emailPattern]], password: ['', Validators.required] },
     { updateOn: this.isMobile ? 'change' : 'blur' },
   );
-  private readonly isLeaving = signal(false);
+  /** Between the form's sending and the sign-in, or the way to the choice of a town. */
+  private readonly isPreparing = signal(false);
   private readonly isSigningIn = watchSignIn({
     errors: 'pages.login.errors',
     onSuccess: () => this.report('Login_Success', 'Login Successful'),
@@ -95,7 +108,7 @@ export class LoginComponent {
     },
   });
 
-  protected readonly loading = computed(() => this.isSigningIn() || this.isLeaving());
+  protected readonly loading = computed(() => this.isSigningIn() || this.isPreparing());
 
   constructor() {
     this.store
@@ -120,11 +133,11 @@ export class LoginComponent {
     // Ends the editing of the current field, whose value the form takes only then.
     this.submitButton().focus();
     this.report('Login_Attempt', 'Log In Button Clicked');
-    if (this.platform !== 'ios') void this.processLogin();
+    if (this.platform !== 'ios') this.processLogin();
     else {
       timer(100)
         .pipe(takeUntilDestroyed(this.destroyRef))
-        .subscribe(() => void this.processLogin());
+        .subscribe(() => this.processLogin());
     }
   }
 
@@ -133,7 +146,7 @@ export class LoginComponent {
     void this.router.navigateByUrl('/registration');
   }
 
-  private async processLogin(): Promise<void> {
+  private processLogin(): void {
     if (this.loading()) return;
     this.loginForm.markAllAsTouched();
     if (this.loginForm.invalid) return;
@@ -141,13 +154,29 @@ export class LoginComponent {
     const { email, password } = this.loginForm.getRawValue();
     const username = email.toLowerCase();
     if (this.platform === 'ios') this.saveiOSCredentials(username, password);
+    this.isPreparing.set(true);
+    this.organisationKnown().subscribe(
+      () => void this.signIn(username, password).finally(() => this.isPreparing.set(false)),
+    );
+  }
+
+  /** A device that remembers its organisation finds it in the list, which may still be on its way. */
+  private organisationKnown(): Observable<unknown> {
+    if (this.organisation || !this.storage.getItem('nuvik-org')) return of(true);
+    return this.store.select(selectOrganisationsPending).pipe(
+      filter((isPending) => !isPending),
+      take(1),
+      takeUntilDestroyed(this.destroyRef),
+    );
+  }
+
+  private async signIn(username: string, password: string): Promise<void> {
     if (this.organisation) {
       this.selectOrg(this.organisation);
       this.store.dispatch(login({ credentials: { username, password } }));
     } else {
       this.tempCredentials.save(await encipher(username, password));
-      this.isLeaving.set(true);
-      void this.router.navigateByUrl('/select-city').finally(() => this.isLeaving.set(false));
+      await this.router.navigateByUrl('/select-city');
     }
   }
 
