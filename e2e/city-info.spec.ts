@@ -57,7 +57,12 @@ test('the keyboard alone reaches a day of another month', async ({ page, platfor
   const chosen = page.getByRole('gridcell').getByRole('button', { pressed: true });
   await chosen.focus();
   await platform.control.clearLog();
-  for (const key of ['PageDown', 'PageDown', 'Home', 'ArrowRight', 'Enter']) await page.keyboard.press(key);
+  for (const key of ['PageDown', 'PageDown', 'Home', 'ArrowRight']) {
+    await page.keyboard.press(key);
+    // A new month takes the focus once it is drawn.
+    await expect(page.locator('.mat-calendar-body-active')).toBeFocused();
+  }
+  await page.keyboard.press('Enter');
   await expect(chosen).toHaveText('2');
   await expect
     .poll(async () => (await platform.control.log('/organisations/calendars/events')).length)
