@@ -47,15 +47,17 @@ test.describe('signing in', () => {
     await expect(page.getByRole('heading', { name: /payment/i }).first()).toBeVisible();
   });
 
-  test('a known device waits for a slow list of towns', async ({ page }) => {
+  test('a known device waits for the list of towns, slow or loaded again', async ({ page, platform }) => {
     await rememberTown(page);
     const held: Route[] = [];
-    await page.route('**/organisations', (route) => void held.push(route));
+    await page.route('**/organisations', (route) => void held.push(route), { times: 1 });
+    await platform.control.fail({ path: '/organisations', status: 500, times: 2 });
     await page.goto('/payments');
     await logIn(page);
     await expect(page.getByRole('button', { name: 'Log in' })).toHaveAttribute('aria-disabled', 'true');
     await expect.poll(() => held.length).toBe(1);
     await held[0].continue();
+    await page.getByRole('button', { name: 'Reload' }).click();
     await expect(page).toHaveURL(/\/payments$/);
   });
 

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
 import { checkout, give, payNow } from './support/market';
-import { expect, expectAccessible, type Platform, test } from './support/test';
+import { expect, expectAccessible, openOtherDevice, type Platform, test } from './support/test';
 
 const charges = async (platform: Platform) =>
   (await platform.control.charges()).map(({ totalAmount }) => totalAmount);
@@ -121,7 +121,6 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
 
 test('tickets keep their day, whatever other device looks at them, until the citizen changes it', async ({
   browser,
-  context,
   page,
   platform,
   signIn,
@@ -139,11 +138,7 @@ test('tickets keep their day, whatever other device looks at them, until the cit
   const dayOf = (date: Date) => new RegExp(` ${date.getDate()}(st|nd|rd|th) ${date.getFullYear()}`);
   await expect(page.getByText(dayOf(first))).toBeVisible();
 
-  const device = await browser.newContext({
-    baseURL: platform.web,
-    storageState: await context.storageState(),
-  });
-  const other = await device.newPage();
+  const other = await openOtherDevice(browser, page);
   await other.goto('/tickets/category');
   await openCruises(other);
   const chip = other.getByRole('button', { name: /^Date/ });
@@ -158,7 +153,7 @@ test('tickets keep their day, whatever other device looks at them, until the cit
   await expect(chip).toContainText(` ${second.getDate()}`);
   await other.getByRole('button', { name: 'One more: River cruise' }).click();
   await expect(other.getByText('Subtotal: 34.99$')).toBeVisible();
-  await device.close();
+  await other.context().close();
 
   await payNow(page);
   await expect(page.getByText('Your cart has changed.')).toBeVisible();

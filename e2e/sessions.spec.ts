@@ -3,7 +3,7 @@ import { cardNumbers, fillCard } from './support/cards';
 import { checkout, give, payNow } from './support/market';
 import { choose, fill, form, next, photo, submit, wizard } from './support/requests';
 import { changeTown, citySelector, mainMenu } from './support/shell';
-import { expect, logIn, type Platform, test } from './support/test';
+import { expect, logIn, openOtherDevice, type Platform, test } from './support/test';
 
 /** Something that takes longer than its citizen stays. */
 interface Unfinished {
@@ -185,7 +185,6 @@ test('a request stays in the town where it was submitted, however slow its pictu
 
 test('an order of towns leaves alone what another device has added and removed', async ({
   browser,
-  context,
   page,
   platform,
   signIn,
@@ -194,11 +193,7 @@ test('an order of towns leaves alone what another device has added and removed',
   await citySelector(page).click();
   await expect(page.getByRole('button', { name: 'Move Kestrin' })).toBeVisible();
 
-  const device = await browser.newContext({
-    baseURL: platform.web,
-    storageState: await context.storageState(),
-  });
-  const other = await device.newPage();
+  const other = await openOtherDevice(browser, page);
   await other.goto('/');
   await citySelector(other).click();
   const panel = other.getByRole('dialog', { name: 'My cities' });
@@ -211,7 +206,7 @@ test('an order of towns leaves alone what another device has added and removed',
   await other.getByRole('combobox', { name: 'Search for a city' }).fill('Harrow');
   await other.getByRole('option', { name: /Harrow/ }).click();
   await expect(citySelector(other)).toContainText('Harrow');
-  await device.close();
+  await other.context().close();
 
   await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
   await expect(page.getByRole('button', { name: 'Move Kestrin' })).toHaveCount(0);

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, expectAccessible, test } from './support/test';
+import { expect, expectAccessible, openOtherDevice, test } from './support/test';
 
 const rows = (page: Page) => page.getByRole('main').getByRole('listitem');
 
@@ -43,14 +43,10 @@ test('a citizen adds, orders, stars and deletes vehicles', async ({ page, signIn
   );
 });
 
-test('two devices share the vehicles', async ({ browser, context, page, platform, signIn }) => {
+test('two devices share the vehicles', async ({ browser, page, signIn }) => {
   await signIn('/vehicles');
   await expect(rows(page)).toHaveCount(3);
-  const device = await browser.newContext({
-    baseURL: platform.web,
-    storageState: await context.storageState(),
-  });
-  const other = await device.newPage();
+  const other = await openOtherDevice(browser, page);
   await other.goto('/vehicles');
   await addVehicle(other, 'Volkswagen');
   await expect(other.getByRole('button', { name: 'Delete Volkswagen Beetle' })).toBeEnabled();
@@ -64,7 +60,7 @@ test('two devices share the vehicles', async ({ browser, context, page, platform
   await expect(other.getByRole('button', { name: /the favorite/, pressed: true })).toHaveAccessibleName(
     /Mazda/,
   );
-  await device.close();
+  await other.context().close();
 });
 
 test('a vehicle on a permit stays, on wide and narrow pages', async ({ page, platform, signIn }) => {

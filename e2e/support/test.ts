@@ -2,7 +2,7 @@ import { type ChildProcess, spawn } from 'node:child_process';
 import { once } from 'node:events';
 import { setTimeout } from 'node:timers/promises';
 import { AxeBuilder } from '@axe-core/playwright';
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Browser, type Page } from '@playwright/test';
 import { PlatformControl } from '../../gateway/control-client';
 
 const camille = 'camille.gagnon@example.com';
@@ -116,6 +116,15 @@ export const rememberTown = (page: Page, town = 'LORIMONT') =>
   page.addInitScript((tag) => {
     if (!localStorage.getItem('nuvik-org')) localStorage.setItem('nuvik-org', tag);
   }, town);
+
+/** Another device of the citizen who is signed in on the page. */
+export const openOtherDevice = async (browser: Browser, page: Page): Promise<Page> => {
+  const device = await browser.newContext({
+    baseURL: new URL(page.url()).origin,
+    storageState: await page.context().storageState(),
+  });
+  return device.newPage();
+};
 
 /** Fills in the login page and sends it. The phone app would take a password that comes at once for autofill. */
 export const logIn = async (page: Page, email = camille, password = demoPassword): Promise<void> => {

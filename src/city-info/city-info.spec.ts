@@ -2,7 +2,7 @@ import { classesByDay } from './calendar/calendar-marks';
 import { listMonth, readCollections, readDayInWords } from './collections/collection-rules';
 import { nameDay } from './days';
 import { moduleAddress } from './embedded/module-address';
-import { tellPeriod } from './events/event-period';
+import { tellPeriod } from './events/event-dates';
 import { rangeAround } from './events/event-range';
 import { resourceAddress } from './resources/resource-link';
 

@@ -57,6 +57,12 @@ const selectNeedsOrganisations = createSelector(
   selectIsGenericUrl,
   (failed, isGenericUrl) => failed && isGenericUrl,
 );
+/** They are on their way, or will be once the citizen has them loaded again. */
+const selectAwaitsOrganisations = createSelector(
+  selectOrganisationsPending,
+  selectNeedsOrganisations,
+  (isPending, areNeeded) => isPending || areNeeded,
+);
 
 @Component({
   selector: 'app-login',
@@ -163,8 +169,8 @@ export class LoginComponent {
   /** A device that remembers its organisation finds it in the list, which may still be on its way. */
   private organisationKnown(): Observable<unknown> {
     if (this.organisation || !this.storage.getItem('nuvik-org')) return of(true);
-    return this.store.select(selectOrganisationsPending).pipe(
-      filter((isPending) => !isPending),
+    return this.store.select(selectAwaitsOrganisations).pipe(
+      filter((isAwaited) => !isAwaited),
       take(1),
       takeUntilDestroyed(this.destroyRef),
     );

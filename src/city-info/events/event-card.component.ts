@@ -4,8 +4,8 @@ import type { CalendarEvent } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { EventCategoryComponent } from './event-category.component';
+import { tellPeriod } from './event-dates';
 import { injectEventDetails } from './event-details';
-import { tellPeriod } from './event-period';
 import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
 
 @Component({

@@ -18,15 +18,8 @@ interface DayRow {
   isClosed: boolean;
 }
 
-const week = [
-  Days.MONDAY,
-  Days.TUESDAY,
-  Days.WEDNESDAY,
-  Days.THURSDAY,
-  Days.FRIDAY,
-  Days.SATURDAY,
-  Days.SUNDAY,
-];
+/** Monday first. */
+const week = Object.values(Days);
 
 /** The days from Monday to Sunday among which today is. */
 export const datesOfWeek = (today: Date): Date[] => {
