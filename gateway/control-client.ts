@@ -2,6 +2,7 @@ import type { Mail } from './platform/mails';
 import type { Person } from './data/person';
 import type { StoredRequest } from './data/requests';
 import type { StoredCitizenRequest } from './data/citizen-requests';
+import type { Courtesies } from './platform/courtesies';
 import type { Fault, LogEntry } from './platform/traffic';
 
 export type { LogEntry, Mail };
@@ -31,6 +32,9 @@ export class PlatformControl {
 
   expireTokens = (options: { accessOnly?: boolean } = {}) =>
     this.send<object>('POST', 'expire-tokens', options);
+
+  /** How obliging the platform is with purchases: at its start it is not. */
+  courtesies = (changes: Partial<Courtesies>) => this.send<Courtesies>('POST', 'courtesies', changes);
 
   log = (path = '', server: LogEntry['server'] = 'gateway') =>
     this.send<LogEntry[]>('GET', `log?${new URLSearchParams({ path, server }).toString()}`);

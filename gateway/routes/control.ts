@@ -1,5 +1,6 @@
 import type { FastifyInstance } from 'fastify';
-import { body, filled } from '../platform/schema';
+import { type Courtesies, courtesies } from '../platform/courtesies';
+import { body, filled, flag } from '../platform/schema';
 import { resetPlatform, showState } from '../platform/state';
 import { signIns } from '../platform/tokens';
 import { traffic, type Fault } from '../platform/traffic';
@@ -30,6 +31,12 @@ export function controlRoutes(app: FastifyInstance) {
     if (!request.body?.accessOnly) signIns.tokensGoodAfter.refresh = Date.now();
     return {};
   });
+
+  app.post<{ Body: Partial<Courtesies> }>(
+    '/__control/courtesies',
+    { schema: body({}, { knowsRepeats: flag, historyLag: count }) },
+    async (request) => Object.assign(courtesies, request.body),
+  );
 
   app.get<{ Querystring: { path?: string; server?: string } }>('/__control/log', async ({ query }) =>
     traffic.log.filter(

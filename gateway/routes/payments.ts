@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import type { Person, SavedCard } from '../data/person';
 import type { Town } from '../data/town';
 import type { VaultCard } from '../data/vault';
+import { courtesies, isListed } from '../platform/courtesies';
 import { notFound, Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
 import { pageOf, pageQuery, type PageQuery } from '../platform/paging';
@@ -30,7 +31,10 @@ export function paymentRoutes(app: FastifyInstance) {
   savedCards(app);
 
   app.get<PageQuery>('/payments/history', { schema: pageQuery }, async ({ person, query }) =>
-    pageOf(person.receipts, query),
+    pageOf(
+      person.receipts.filter(({ created_at }) => isListed(Date.parse(String(created_at)))),
+      query,
+    ),
   );
 
   app.post<{ Body: Payment }>(
@@ -57,7 +61,9 @@ export function paymentRoutes(app: FastifyInstance) {
     async ({ person, town, language, body: payment }, reply) => {
       const { transactionId } = payment;
       const earlier =
-        transactionId && till.charges.find((charge) => charge['transactionId'] === transactionId);
+        courtesies.knowsRepeats &&
+        transactionId &&
+        till.charges.find((charge) => charge['transactionId'] === transactionId);
       if (earlier) return earlier;
       const order = payment.transactionType === 'SUBSCRIPTION' ? takeOrder(payment, person, town) : undefined;
       const charge = settle({ ...payment, items: order?.items ?? payment.items }, person, town, language);

@@ -6,7 +6,7 @@ import type { AuthInfo, PaymentSubmission } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
 import { MessageService } from '../message/message.service';
-import { CheckoutService, type PaymentOutcome, type Purchase } from './checkout.service';
+import { CheckoutService, patience, type PaymentOutcome, type Purchase } from './checkout.service';
 import { PaymentService } from './payment.service';
 
 const answered = (status: number) => new HttpErrorResponse({ status });
@@ -33,6 +33,7 @@ describe('CheckoutService', () => {
   };
 
   beforeEach(() => {
+    vi.useFakeTimers();
     sessionStorage.clear();
     vi.clearAllMocks();
     answer = new Subject();
@@ -52,9 +53,12 @@ describe('CheckoutService', () => {
     });
     signIn('anna');
   });
+  afterEach(() => vi.useRealTimers());
 
   it.each([
     ['a declined card', answered(402), of(true), 'refused'],
+    ['a refusal', answered(409), of(false), 'refused'],
+    ['a refused repetition of a charge', answered(409), of(true), 'paid'],
     ['a fault before the charge', answered(500), of(false), 'refused'],
     ['a fault after the charge', answered(500), of(true), 'paid'],
     ['a lost answer', answered(0), of(false), 'unknown'],
@@ -93,9 +97,34 @@ describe('CheckoutService', () => {
     expect(charge).toHaveBeenCalledTimes(2);
   });
 
+  it('opens no new payment while the gateway may still be at work on one that it does not show yet', () => {
+    pay(['pool']);
+    answer.error(answered(0));
+    vi.advanceTimersByTime(patience - 1);
+    expect(pay(['pool'])).toEqual([{ state: 'unknown' }]);
+    expect(charge).toHaveBeenCalledTimes(1);
+    vi.advanceTimersByTime(1);
+    pay(['pool']);
+    expect(charge).toHaveBeenCalledTimes(2);
+  });
+
+  it('lets a citizen try again at once after a refusal, or when nothing was sent', () => {
+    const failure = answered(500);
+    expect(pay(['pool'], { check: () => throwError(() => failure) })).toEqual([
+      { state: 'refused', failure },
+    ]);
+    expect(charge).not.toHaveBeenCalled();
+    pay(['pool']);
+    answer.error(failure);
+    answer = new Subject();
+    pay(['pool']);
+    expect(charge).toHaveBeenCalledTimes(2);
+  });
+
   it('looks once more before it charges: a slow gateway may have ended the earlier payment by then', () => {
     pay(['pool']);
     answer.error(answered(0));
+    vi.advanceTimersByTime(patience);
     const heard = pay(['pool'], { dialog: { title: 'Plans', total: 10 } });
     wasPaid = () => of(true);
     submit.next({ token: 'card', retainCard: false } as PaymentSubmission);
@@ -145,7 +174,10 @@ describe('CheckoutService', () => {
     expect(TestBed.inject(CheckoutService).isPaying()).toBe(false);
 
     const earlier = new Subject<boolean>();
-    sessionStorage.setItem('UNSETTLED_PAYMENT plans ben LORIMONT', '[]');
+    sessionStorage.setItem(
+      'UNSETTLED_PAYMENT plans ben LORIMONT',
+      JSON.stringify({ content: [], sentAt: 0 }),
+    );
     wasPaid = () => earlier;
     const dialog = { title: 'Plans', total: 10 };
     TestBed.inject(CheckoutService)

@@ -32,6 +32,8 @@ export interface Purchase<Content> {
   content: Content;
   /** Asks for a card; a purchase without it is sent as it is. */
   dialog?: { title: string; total: number };
+  /** The last look before the charge: where it fails, nothing was sent. */
+  check?(): Observable<unknown>;
   charge(submission?: PaymentSubmission): Observable<unknown>;
   /** Looks at what the gateway holds: did the payment go through whose answer never came? */
   wasPaid(content: Content): Observable<boolean>;
@@ -53,8 +55,17 @@ const answersOfOthers = [502, 503, 504];
 /** Beyond this nobody waits for the answer to a charge: it counts as lost. */
 export const patience = 90_000;
 
+interface Unsettled<Content> {
+  content: Content;
+  /** When it was sent, in milliseconds; 0 once the gateway has answered, and is no longer at work on it. */
+  sentAt: number;
+}
+
 const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);
+
+const isDeclined = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse && failure.status === 402;
 
 const keyOf = (cart: string, { key }: Session): string => `UNSETTLED_PAYMENT ${cart} ${key}`;
 
@@ -85,9 +96,13 @@ export class CheckoutService {
 
     const isElsewhere = () => session.isCitizenHere() && !session.isCurrent();
 
+    const { content } = purchase;
+    const remember = (sentAt: number) =>
+      this.storage.setItem(key, JSON.stringify({ content, sentAt } satisfies Unsettled<Content>));
+
     const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
-      this.storage.setItem(key, JSON.stringify(purchase.content));
-      const paid = { state: 'paid', content: purchase.content, submission } as const;
+      remember(Date.now());
+      const paid = { state: 'paid', content, submission } as const;
       return session.send(purchase.charge(submission)).pipe(
         timeout(patience),
         take(1),
@@ -99,11 +114,13 @@ export class CheckoutService {
         map(() => ({ outcome: paid, isSettled: true })),
         catchError((failure: unknown) => {
           const refused = { state: 'refused', failure } as const;
-          if (isRefusal(failure)) return of({ outcome: refused, isSettled: true });
+          if (isDeclined(failure)) return of({ outcome: refused, isSettled: true });
+          if (hasAnswered(failure)) remember(0);
           // The next payment looks. By now the histories would be read in the name of whoever is here.
           if (!session.isCurrent()) return EMPTY;
           const unpaid = hasAnswered(failure) ? refused : ({ state: 'unknown' } as const);
-          return session.send(defer(() => purchase.wasPaid(purchase.content))).pipe(
+          // Browsers repeat a request whose connection broke: the refusal may be that of the repetition.
+          return session.send(defer(() => purchase.wasPaid(content))).pipe(
             take(1),
             map((wasPaid) => ({ outcome: wasPaid ? paid : unpaid, isSettled: wasPaid })),
             catchError(() => of({ outcome: { state: 'unknown' } as const, isSettled: false })),
@@ -115,6 +132,14 @@ export class CheckoutService {
       );
     };
 
+    const checkAndSend = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> =>
+      session.send(defer(() => purchase.check?.() ?? of(undefined))).pipe(
+        take(1),
+        map(() => undefined),
+        catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
+        switchMap((refused) => (refused ? of(refused) : send(submission))),
+      );
+
     const unlessPaid = (pay: () => Observable<PaymentOutcome<Content>>) =>
       this.settleEarlier(purchase, session).pipe(switchMap((settled) => (settled ? of(settled) : pay())));
 
@@ -125,7 +150,7 @@ export class CheckoutService {
         return dialog.submit.pipe(
           tap(() => closing.unsubscribe()),
           // A slow gateway may have ended the earlier payment while the citizen typed.
-          exhaustMap((submission) => unlessPaid(() => send(submission))),
+          exhaustMap((submission) => unlessPaid(() => checkAndSend(submission))),
           take(1),
           tap(() => dialog.close()),
           defaultIfEmpty({ state: 'closed' } as const),
@@ -133,7 +158,7 @@ export class CheckoutService {
       });
 
     const { dialog } = purchase;
-    unlessPaid(() => (dialog ? chargeCard(dialog) : send()))
+    unlessPaid(() => (dialog ? chargeCard(dialog) : checkAndSend()))
       .pipe(this.running.mark(session.key))
       .subscribe(outcome);
     return outcome.pipe(
@@ -145,7 +170,8 @@ export class CheckoutService {
   }
 
   /**
-   * Finds out about an earlier payment of the cart whose answer never came; emits undefined when there is none.
+   * Finds out about an earlier payment of the cart whose answer never came; emits undefined when nothing stands in
+   * the way of a new one. While the gateway may still be at work on it, something does.
    * Every payment begins with it; a cart that the server keeps may have to be read after it.
    */
   settleEarlier<Content>(
@@ -153,12 +179,13 @@ export class CheckoutService {
     session = this.sessions.hold(),
   ): Observable<PaymentOutcome<Content> | undefined> {
     const key = keyOf(cart, session);
-    const unsettled = this.storage.getItem(key);
-    if (!unsettled) return of(undefined);
-    const content = JSON.parse(unsettled) as Content;
+    const stored = this.storage.getItem(key);
+    if (!stored) return of(undefined);
+    const { content, sentAt } = JSON.parse(stored) as Unsettled<Content>;
+    const unpaid = () => (Date.now() - sentAt < patience ? ({ state: 'unknown' } as const) : undefined);
     return session.send(defer(() => wasPaid(content))).pipe(
       take(1),
-      map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : undefined)),
+      map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : unpaid())),
       catchError(() => of({ state: 'unknown' } as const)),
       filter(() => session.isCurrent()),
       tap((settled) => settled?.state === 'paid' && this.storage.removeItem(key)),
