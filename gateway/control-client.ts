@@ -27,8 +27,12 @@ export class PlatformControl {
 
   delay = (aim: Aim & { ms: number }) => this.send<object>('POST', 'delay', aim);
 
-  /** Status 0 drops the connection, as a lost network does. */
-  fail = (aim: Aim & { status: number; body?: unknown }) => this.send<object>('POST', 'fail', aim);
+  /**
+   * Status 0 drops the connection, as a lost network does. With `late` the request is carried out first, and this
+   * takes the place of its answer.
+   */
+  fail = (aim: Aim & Pick<Fault, 'body' | 'late'> & { status: number }) =>
+    this.send<object>('POST', 'fail', aim);
 
   expireTokens = (options: { accessOnly?: boolean } = {}) =>
     this.send<object>('POST', 'expire-tokens', options);

@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyReply, FastifyRequest } from 'fastify';
-import { setTimeout as sleep } from 'node:timers/promises';
+import { Readable } from 'node:stream';
+import { setImmediate as written, setTimeout as sleep } from 'node:timers/promises';
 import { keepState } from './state';
 
 export interface LogEntry {
@@ -20,6 +21,8 @@ export interface Fault {
   ms?: number;
   status?: number;
   body?: unknown;
+  /** The request is carried out all the same; only its answer is lost. */
+  late?: boolean;
 }
 
 export const traffic = keepState(() => ({ faults: [] as Fault[], log: [] as LogEntry[] }));
@@ -52,24 +55,50 @@ function takeFault(request: FastifyRequest, wanted: (fault: Fault) => boolean) {
   return fault;
 }
 
-async function misbehave(request: FastifyRequest, reply: FastifyReply) {
+const bodyOf = ({ status, body }: Fault) =>
+  body ?? { statusCode: status, messages: ['The platform failed on request'] };
+
+/** Answers what is still to go wrong once the request has been carried out. */
+async function misbehave(request: FastifyRequest, reply: FastifyReply): Promise<Fault | undefined> {
   const delay = takeFault(request, (fault) => fault.ms !== undefined);
   if (delay) await sleep(delay.ms);
   const failure = takeFault(request, (fault) => fault.status !== undefined);
-  if (!failure) return;
+  if (!failure || failure.late) return failure;
   // Status 0 stands for a network that drops the connection.
   if (failure.status === 0) {
     reply.hijack();
     request.raw.destroy();
-    return;
+    return undefined;
   }
-  const body = failure.body ?? { statusCode: failure.status, messages: ['The platform failed on request'] };
-  await reply.code(failure.status ?? 500).send(body);
+  await reply.code(failure.status ?? 500).send(bodyOf(failure));
+  return undefined;
+}
+
+/**
+ * An answer that breaks off. It has begun: where nothing came back on a connection used before, browsers send the
+ * request once more by themselves.
+ */
+async function* breakOff() {
+  yield ' ';
+  await written();
+  throw new Error('Dropped on request');
+}
+
+function loseAnswer(reply: FastifyReply, failure: Fault): unknown {
+  reply.removeHeader('content-length');
+  if (failure.status === 0) {
+    // A type that is sent as it is, uncompressed.
+    reply.code(200).type('application/octet-stream');
+    return Readable.from(breakOff());
+  }
+  reply.code(failure.status ?? 500).type('application/json');
+  return JSON.stringify(bodyOf(failure));
 }
 
 /** Logs each request and lets tests delay or fail it; the control endpoint itself stays out of both. */
 export function watchTraffic(app: FastifyInstance, server: LogEntry['server']) {
   const entries = new WeakMap<FastifyRequest, LogEntry>();
+  const losses = new WeakMap<FastifyRequest, Fault>();
   const watched = (request: FastifyRequest) =>
     request.method !== 'OPTIONS' && !request.url.startsWith('/__control');
 
@@ -85,13 +114,18 @@ export function watchTraffic(app: FastifyInstance, server: LogEntry['server']) {
     entries.set(request, entry);
     traffic.log.push(entry);
     if (traffic.log.length > 5000) traffic.log.shift();
-    await misbehave(request, reply);
+    const loss = await misbehave(request, reply);
+    if (loss) losses.set(request, loss);
   });
   app.addHook('preHandler', async (request) => {
     const entry = entries.get(request);
     // Card numbers stay with the vault.
     if (entry && request.body !== undefined && !entry.path.startsWith('/vault/'))
       entry.body = redact(request.body);
+  });
+  app.addHook('onSend', async (request, reply, payload) => {
+    const loss = losses.get(request);
+    return loss ? loseAnswer(reply, loss) : payload;
   });
   app.addHook('onResponse', async (request, reply) => {
     const entry = entries.get(request);

@@ -22,7 +22,7 @@ export function controlRoutes(app: FastifyInstance) {
 
   app.post<{ Body: Fault }>(
     '/__control/fail',
-    { schema: body({ path: filled, status: count }, { times: count, method: filled }) },
+    { schema: body({ path: filled, status: count }, { times: count, method: filled, late: flag }) },
     async (request) => addFault(request.body),
   );
 
