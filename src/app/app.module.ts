@@ -23,7 +23,7 @@ import { UserEffects } from '@core/store/user/user.effects';
 import { AppUpdateEffects } from '@core/update/app-update.effects';
 import { provideEffects } from '@ngrx/effects';
 import { provideStore } from '@ngrx/store';
-import { provideTranslateService, TranslateLoader } from '@ngx-translate/core';
+import { MissingTranslationHandler, provideTranslateService, TranslateLoader } from '@ngx-translate/core';
 import { CustomToastComponent } from '@shared/toast/custom-toast.component';
 import { provideToastr } from 'ngx-toastr';
 import { routes } from './app.routes';
@@ -32,14 +32,17 @@ import { onNavigationFailure } from './navigation-failure';
 import { PageTitleStrategy } from './page-title';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
-import { DictionaryLoader } from './translations';
+import { DictionaryLoader, NeutralWord } from './translations';
 
 registerLocaleData(localeFr, 'fr');
 
 @NgModule({
   imports: [BrowserModule, CoreModule],
   providers: [
-    provideTranslateService({ loader: { provide: TranslateLoader, useExisting: DictionaryLoader } }),
+    provideTranslateService({
+      loader: { provide: TranslateLoader, useExisting: DictionaryLoader },
+      missingTranslationHandler: { provide: MissingTranslationHandler, useClass: NeutralWord },
+    }),
     // Without its texts the first page would show their keys.
     provideAppInitializer(() => inject(DictionaryLoader).started),
     provideToastr({

@@ -1,7 +1,13 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeEarly } from '@core/services/read-early';
-import { mergeDeep, type TranslateLoader, type TranslationObject } from '@ngx-translate/core';
+import {
+  mergeDeep,
+  type MissingTranslationHandler,
+  type MissingTranslationHandlerParams,
+  type TranslateLoader,
+  type TranslationObject,
+} from '@ngx-translate/core';
 import { AsyncSubject, catchError, finalize, forkJoin, from, map, type Observable, of, tap } from 'rxjs';
 import { textFolders } from './text-folders';
 
@@ -36,5 +42,18 @@ export class DictionaryLoader implements TranslateLoader {
     return (early ? from(early).pipe(catchError(() => again)) : again).pipe(
       catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))),
     );
+  }
+}
+
+const neutral = 'common.other';
+
+/**
+ * A state or type that the gateway has and the dictionaries lack reads "Other", never as the name of a text. Words
+ * that are no such name stay as they are.
+ */
+export class NeutralWord implements MissingTranslationHandler {
+  handle({ key, translateService }: MissingTranslationHandlerParams): string {
+    if (key === neutral) return '';
+    return /^[a-z][\w-]*\.\w/i.test(key) ? translateService.instant(neutral) : key;
   }
 }
