@@ -58,12 +58,16 @@ function takeFault(request: FastifyRequest, wanted: (fault: Fault) => boolean) {
 const bodyOf = ({ status, body }: Fault) =>
   body ?? { statusCode: status, messages: ['The platform failed on request'] };
 
-/** Answers what is still to go wrong once the request has been carried out. */
-async function misbehave(request: FastifyRequest, reply: FastifyReply): Promise<Fault | undefined> {
+async function slowDown(request: FastifyRequest) {
   const delay = takeFault(request, (fault) => fault.ms !== undefined);
   if (delay) await sleep(delay.ms);
+}
+
+/** Answers what is still to go wrong once the request has been carried out. */
+async function misbehave(request: FastifyRequest, reply: FastifyReply): Promise<Fault | undefined> {
   const failure = takeFault(request, (fault) => fault.status !== undefined);
   if (!failure || failure.late) return failure;
+  await slowDown(request);
   // Status 0 stands for a network that drops the connection.
   if (failure.status === 0) {
     reply.hijack();
@@ -116,6 +120,10 @@ export function watchTraffic(app: FastifyInstance, server: LogEntry['server']) {
     if (traffic.log.length > 5000) traffic.log.shift();
     const loss = await misbehave(request, reply);
     if (loss) losses.set(request, loss);
+  });
+  // By now the request has come in whole: it is carried out even if the caller does not wait.
+  app.addHook('preValidation', async (request) => {
+    if (watched(request)) await slowDown(request);
   });
   app.addHook('preHandler', async (request) => {
     const entry = entries.get(request);
