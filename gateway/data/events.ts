@@ -2,10 +2,10 @@ import { idOf } from '../values/ids';
 import { text, type Language } from '../values/text';
 import { pictureUrl, type EventSeed, type Town } from './town';
 
-const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {
+const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color?: string }> = {
   culture: { title: text('Culture', 'Culture'), color: '#9c0fb2' },
   sports: { title: text('Sports', 'Sports'), color: '#3359d9' },
-  council: { title: text('Town council', 'Conseil municipal'), color: '#6c757d' },
+  council: { title: text('Town council', 'Conseil municipal') },
   family: { title: text('Family', 'Famille'), color: '#dc3545' },
 };
 
@@ -24,9 +24,12 @@ export const eventCategoriesOf = (town: Town, favourites: string[], language: La
     };
   });
 
+/** As in calendar files: "20261227T200000Z". */
+export const stamp = (date: Date) => date.toISOString().replace(/[-:]|\.\d+/g, '');
+
 const at = (inDays: number, hour: number) => {
   const now = new Date();
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour).toISOString();
+  return stamp(new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour));
 };
 
 /** In the order of their dates. Each event comes back every four weeks, so that any month has some. */
@@ -54,7 +57,6 @@ export function eventsOf(town: Town, language: Language) {
 
 type CalendarEvent = ReturnType<typeof eventsOf>[number];
 
-const stamp = (date: string) => date.replace(/[-:]|\.\d+/g, '');
 const escape = (value: string) => value.replace(/[\\;,]/g, '\\$&').replace(/\n/g, '\\n');
 
 export const calendarFile = (
@@ -67,10 +69,10 @@ export const calendarFile = (
     ...entries.flatMap((event) => [
       'BEGIN:VEVENT',
       `UID:${event._id}@nuvik.example`,
-      `DTSTART:${stamp(event.start)}`,
-      `DTEND:${stamp(event.end)}`,
+      `DTSTART:${event.start}`,
+      `DTEND:${event.end}`,
       `SUMMARY:${escape(event.title)}`,
-      `LOCATION:${escape(event.location)}`,
+      ...(event.location ? [`LOCATION:${escape(event.location)}`] : []),
       'END:VEVENT',
     ]),
     'END:VCALENDAR',
