@@ -6,6 +6,11 @@ import { expect, expectAccessible, openOtherDevice, type Platform, test } from '
 const charges = async (platform: Platform) =>
   (await platform.control.charges()).map(({ totalAmount }) => totalAmount);
 
+const payByCard = async (page: Page, title: string) => {
+  await fillCard(page, cardNumbers.visa);
+  await checkout(page, title).getByRole('button', { name: 'Pay now' }).click();
+};
+
 /** By the calendar of the shop's page. */
 const pickDay = async (page: Page, day: Date) => {
   await page.getByRole('button', { name: /^Date/ }).click();
@@ -108,8 +113,7 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
 
   await payNow(page);
   await expect(checkout(page, 'Ticket payment')).toContainText('$ 28.74');
-  await fillCard(page, cardNumbers.visa);
-  await checkout(page, 'Ticket payment').getByRole('button', { name: 'Pay now' }).click();
+  await payByCard(page, 'Ticket payment');
   await expect(page).toHaveURL('/tickets');
   await page.getByRole('button', { name: 'Musée de la Drave' }).first().click();
   await expect(page.getByRole('dialog')).toContainText('25$');
@@ -119,86 +123,191 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   expect(await charges(platform)).toEqual([28.74]);
 });
 
-test('tickets keep their day, whatever other device looks at them, until the citizen changes it', async ({
+test('tickets whose day this device does not know are never sold: the citizen chooses it again', async ({
   browser,
   page,
   platform,
   signIn,
 }) => {
-  const openCruises = async (on: Page) => {
-    await on.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
-    await expect(on.getByText('Subtotal')).toBeVisible();
+  const openCruises = (on: Page) => on.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
+  const chooseCruise = async (on: Page) => {
+    await on.getByRole('button', { name: 'One more: River cruise' }).click();
+    await expect(on.getByText('Subtotal: 34.99$')).toBeVisible();
   };
   const [first, second] = [inDays(2), inDays(3)];
+  const dayOf = (date: Date) => new RegExp(` ${date.getDate()}(st|nd|rd|th) ${date.getFullYear()}`);
   await signIn('/tickets/category');
   await openCruises(page);
   await pickDay(page, first);
-  await page.getByRole('button', { name: 'One more: River cruise' }).click();
+  await chooseCruise(page);
   await page.getByRole('button', { name: 'Next', exact: true }).click();
-  const dayOf = (date: Date) => new RegExp(` ${date.getDate()}(st|nd|rd|th) ${date.getFullYear()}`);
+  await expect(page.getByText(dayOf(first))).toBeVisible();
+  await page.reload();
   await expect(page.getByText(dayOf(first))).toBeVisible();
 
   const other = await openOtherDevice(browser, page);
-  await other.goto('/tickets/category');
+  await other.goto('/tickets/cart');
+  await expect(other.getByText('(1 * 34.99$)')).toBeVisible();
+  await payNow(other);
+  await expect(other.getByText('Choose the day of your tickets again')).toBeVisible();
   await openCruises(other);
   const chip = other.getByRole('button', { name: /^Date/ });
-  await expect(chip).toContainText(` ${first.getDate()}`);
-  await expect(other.getByText('Subtotal: 34.99$')).toBeVisible();
+  await expect(chip).toContainText('Day to be chosen again');
+  await expectAccessible(other);
 
   await platform.control.fail({ path: '/market/cart', method: 'DELETE', status: 500 });
   await pickDay(other, second);
   await expect(other.getByRole('alert').last()).toBeVisible();
-  await expect(chip).toContainText(` ${first.getDate()}`);
+  await expect(chip).toContainText('Day to be chosen again');
   await pickDay(other, second);
   await expect(chip).toContainText(` ${second.getDate()}`);
-  await other.getByRole('button', { name: 'One more: River cruise' }).click();
-  await expect(other.getByText('Subtotal: 34.99$')).toBeVisible();
+  await chooseCruise(other);
   await other.context().close();
 
+  // The same ticket at the same price, but no longer the day that was chosen here.
   await payNow(page);
   await expect(page.getByText('Your cart has changed.')).toBeVisible();
-  await expect(page.getByText(dayOf(second))).toBeVisible();
-  expect(await charges(platform)).toEqual([]);
+  await expect(page.getByText('Day to be chosen again')).toBeVisible();
+  await payNow(page);
+  await pickDay(page, first);
+  await chooseCruise(page);
+  await page.getByRole('button', { name: 'Next', exact: true }).click();
+  await payNow(page);
+  await payByCard(page, 'Ticket payment');
+  await expect(page).toHaveURL('/tickets');
+  expect(await charges(platform)).toEqual([40.23]);
 });
 
-test('tickets chosen after a payment in doubt are still there to be paid', async ({
+const purchases = [
+  {
+    kind: 'a ticket',
+    cart: '/tickets/cart',
+    dialog: 'Ticket payment',
+    total: 40.23,
+    fill: async (page: Page, signIn: (path: string) => Promise<void>) => {
+      await signIn('/tickets/category');
+      await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
+      await page.getByRole('button', { name: 'One more: River cruise' }).click();
+      await page.getByRole('button', { name: 'Next', exact: true }).click();
+    },
+  },
+  {
+    kind: 'a donation',
+    cart: '/donations/cart',
+    dialog: 'Donation Total',
+    total: 20,
+    fill: async (page: Page, signIn: (path: string) => Promise<void>) => {
+      await signIn('/donations/category');
+      await give(page, 'Books for all', '20');
+      await page.getByRole('button', { name: 'Subtotal: 20$' }).click();
+    },
+  },
+];
+
+for (const { kind, cart, dialog, total, fill } of purchases) {
+  /** The notice covers the page until it is read. */
+  const closeNotice = async (page: Page) => {
+    const notice = page.getByRole('dialog', { name: 'Payment not confirmed' });
+    await notice.getByRole('button', { name: 'Close' }).last().click();
+    await expect(notice).toBeHidden();
+  };
+  const pressAgain = async (page: Page) => {
+    await page.goto(cart);
+    await payNow(page);
+  };
+  const expectPaidOnce = async (page: Page, platform: Platform) => {
+    await expect(page.getByText('Your earlier payment did go through.')).toBeVisible();
+    await expect(page).not.toHaveURL(cart);
+    expect(await charges(platform)).toEqual([total]);
+  };
+
+  test(`${kind} whose charge gets no answer is found in the history`, async ({ page, platform, signIn }) => {
+    await fill(page, signIn);
+    await platform.control.fail({ path: '/market/cart/purchase', status: 0, late: true });
+    await payNow(page);
+    await payByCard(page, dialog);
+    await expect(page.getByText('Success!')).toBeVisible();
+    expect(await charges(platform)).toEqual([total]);
+    // Nothing is left to be paid again.
+    await page.goto(cart);
+    await expect(page).not.toHaveURL(cart);
+  });
+
+  test(`${kind} that the history shows late is not charged at the second press`, async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await fill(page, signIn);
+    await platform.control.courtesies({ historyLag: 60_000 });
+    await platform.control.fail({ path: '/market/cart/purchase', status: 502, late: true });
+    await payNow(page);
+    await payByCard(page, dialog);
+    await closeNotice(page);
+    await pressAgain(page);
+    await closeNotice(page);
+
+    await platform.control.courtesies({ historyLag: 0 });
+    await pressAgain(page);
+    await expectPaidOnce(page, platform);
+  });
+
+  test(`${kind} is charged once when the page is reloaded meanwhile`, async ({ page, platform, signIn }) => {
+    await fill(page, signIn);
+    await platform.control.delay({ path: '/market/cart/purchase', ms: 6000 });
+    const charge = page.waitForRequest('**/market/cart/purchase');
+    await payNow(page);
+    await payByCard(page, dialog);
+    await charge;
+    await pressAgain(page);
+    await closeNotice(page);
+
+    await expect.poll(() => charges(platform), { timeout: 10_000 }).toEqual([total]);
+    await pressAgain(page);
+    await expectPaidOnce(page, platform);
+  });
+}
+
+test('a donation chosen after a payment in doubt is still there to be paid', async ({
   page,
   platform,
   signIn,
 }) => {
-  const choose = async (type: string) => {
-    await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
-    await page.getByRole('button', { name: `One more: ${type}` }).click();
-    await page.getByRole('button', { name: 'Next', exact: true }).click();
-    await payNow(page);
-  };
-  const payByCard = async () => {
-    await fillCard(page, cardNumbers.visa);
-    await checkout(page, 'Ticket payment').getByRole('button', { name: 'Pay now' }).click();
-  };
-  await signIn('/tickets/category');
-  await page.route(
-    '**/market/cart/purchase',
-    async (route) => {
-      await route.fetch();
-      await platform.control.fail({ path: '/market/items/ticket/history', status: 503 });
-      await route.abort();
-    },
-    { times: 1 },
-  );
-  await choose('River cruise');
-  await payByCard();
-  const notice = page.getByRole('dialog', { name: 'Payment not confirmed' });
-  await notice.getByRole('button', { name: 'Close' }).last().click();
-  await page.getByRole('link', { name: 'Buy tickets' }).click();
-
-  await choose('River cruise');
-  await expect(page.getByText('Your earlier payment did go through.')).toBeVisible();
-  await expect(page.getByText('(1 * 34.99$)')).toBeVisible();
+  const [ticket] = purchases;
+  await ticket.fill(page, signIn);
+  await platform.control.courtesies({ historyLag: 60_000 });
+  await platform.control.fail({ path: '/market/cart/purchase', status: 0, late: true });
   await payNow(page);
-  await payByCard();
-  await expect(page).toHaveURL('/tickets');
-  expect(await charges(platform)).toEqual([40.23, 40.23]);
+  await payByCard(page, ticket.dialog);
+  await expect(page.getByRole('dialog', { name: 'Payment not confirmed' })).toBeVisible();
+
+  await platform.control.courtesies({ historyLag: 0 });
+  await page.goto('/donations/category');
+  await give(page, 'Books for all', '20');
+  await page.getByRole('button', { name: 'Subtotal: 54.99$' }).click();
+  await payNow(page);
+  await expect(page.getByText('Your earlier payment did go through.')).toBeVisible();
+  await expect(page.getByText('20$')).toHaveCount(3);
+  await payNow(page);
+  await payByCard(page, 'Donation Total');
+  await expect(page).toHaveURL('/donations');
+  expect(await charges(platform)).toEqual([40.23, 20]);
+});
+
+test('a cart that cannot be checked is not charged, and nobody says that it may have been', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const [, donation] = purchases;
+  await donation.fill(page, signIn);
+  await payNow(page);
+  await fillCard(page, cardNumbers.visa);
+  await platform.control.fail({ path: '/market/cart', method: 'GET', status: 500, times: 9 });
+  await checkout(page, donation.dialog).getByRole('button', { name: 'Pay now' }).click();
+  await expect(page.getByText('The platform failed on request')).toBeVisible();
+  await expect(page.getByRole('dialog')).toHaveCount(0);
+  expect(await charges(platform)).toEqual([]);
 });
 
 test('who leaves before the checkout opens sees nothing open', async ({ page, platform, signIn }) => {
@@ -213,36 +322,6 @@ test('who leaves before the checkout opens sees nothing open', async ({ page, pl
   await read;
   await page.waitForLoadState('networkidle');
   await expect(page.getByRole('dialog')).toHaveCount(0);
-});
-
-test('a payment whose answer is lost is charged once, and the citizen learns of it', async ({
-  page,
-  platform,
-  signIn,
-}) => {
-  await signIn('/donations/category');
-  await give(page, 'Books for all', '20');
-  await page.getByRole('button', { name: 'Subtotal: 20$' }).click();
-
-  // The network is gone from the moment of the charge on.
-  const isMarket = (url: URL) => url.pathname.startsWith('/market');
-  await page.route('**/market/cart/purchase', async (route) => {
-    await route.fetch();
-    await page.route(isMarket, (later) => later.abort());
-    await route.abort();
-  });
-  await payNow(page);
-  await fillCard(page, cardNumbers.visa);
-  await checkout(page, 'Donation Total').getByRole('button', { name: 'Pay now' }).click();
-  const notice = page.getByRole('dialog', { name: 'Payment not confirmed' });
-  await expect(notice).toBeVisible();
-  await notice.getByRole('button', { name: 'Close' }).last().click();
-
-  await page.unroute(isMarket);
-  await payNow(page);
-  await expect(page.getByText('Your earlier payment did go through.')).toBeVisible();
-  await expect(page).toHaveURL('/donations/category');
-  expect(await charges(platform)).toEqual([20]);
 });
 
 test('a cart that another device changed is shown anew before it is paid', async ({

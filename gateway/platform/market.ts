@@ -1,7 +1,7 @@
 import { marketOf, type Cause, type TicketShop } from '../data/market';
 import type { Person } from '../data/person';
 import { pictureUrl, type Town } from '../data/town';
-import { idOf, newId } from '../values/ids';
+import { idOf } from '../values/ids';
 import type { Language, Text } from '../values/text';
 import { keepState } from './state';
 
@@ -15,16 +15,27 @@ export interface Line {
   day?: string;
 }
 
+/** In milliseconds; what was bought before the platform started has no such time. */
+interface Bought {
+  boughtAt?: number;
+}
+
 interface Gift {
   cause: string;
   frequency: 'ONCE' | 'MONTHLY';
-  payments: { date: string; cost: number }[];
+  payments: ({ date: string; cost: number } & Bought)[];
+}
+
+interface Cart {
+  id: string;
+  lines: Line[];
 }
 
 interface Book {
-  cart: { id: string; lines: Line[] };
+  /** Begins with what is first put into it. */
+  cart?: Cart;
   gifts: Gift[];
-  tickets: { item: string; quantity: number; price: number; day: string }[];
+  tickets: ({ item: string; quantity: number; price: number; day: string } & Bought)[];
 }
 
 export const round = (amount: number) => Math.round((amount + Number.EPSILON) * 100) / 100;
@@ -46,10 +57,8 @@ const shelf = keepState(
 );
 
 const firstBook = ({ profile }: Person, town: Town): Book => {
-  const cart = { id: newId(), lines: [] };
-  if (profile.firstName !== 'Camille' || town.tag !== 'LORIMONT') return { cart, gifts: [], tickets: [] };
+  if (profile.firstName !== 'Camille' || town.tag !== 'LORIMONT') return { gifts: [], tickets: [] };
   return {
-    cart,
     gifts: [
       { cause: 'river', frequency: 'ONCE', payments: [{ date: dayIn(-40), cost: 25 }] },
       {
@@ -95,10 +104,10 @@ export const wordOf = (name: Text | string, language: Language) =>
   typeof name === 'string' ? name : name[language];
 
 export const iconOf = ({ picture, key }: Pick<Cause, 'picture' | 'key'>) =>
-  picture ? pictureUrl(picture, key) : '';
+  picture && pictureUrl(picture, key);
 
 /** Tickets are taxed, gifts are not. */
-export function totalsOf({ lines }: Book['cart']) {
+export function totalsOf({ lines }: Cart) {
   const sum = (some: Line[]) => round(some.reduce((total, { cost, quantity }) => total + cost * quantity, 0));
   const taxable = sum(lines.filter(({ day }) => day));
   const taxes = round(round(taxable * 0.05) + round(taxable * 0.09975));

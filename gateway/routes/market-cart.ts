@@ -1,5 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { marketOf } from '../data/market';
+import { isListed } from '../platform/courtesies';
 import { notFound, Refusal } from '../platform/errors';
 import {
   bookOf,
@@ -55,7 +56,9 @@ export function marketCartRoutes(app: FastifyInstance) {
       throw new Refusal(403, text('Not your cart', 'Ce panier n’est pas le vôtre'));
     const item = findItem(town, (key) => itemId(town, key) === id);
     if (!item) throw notFound();
-    const { lines } = bookOf(person, town).cart;
+    const book = bookOf(person, town);
+    book.cart ??= { id: newId(), lines: [] };
+    const { lines } = book.cart;
     if (item.kind === 'cause') {
       if (!options.cost || round(options.cost) !== options.cost)
         throw new Refusal(400, text('How much?', 'Combien?'));
@@ -73,7 +76,8 @@ export function marketCartRoutes(app: FastifyInstance) {
   });
 
   app.delete('/market/cart', async (request) => {
-    bookOf(request.person, request.town).cart.lines = [];
+    const { cart } = bookOf(request.person, request.town);
+    if (cart) cart.lines = [];
     return showCart(request);
   });
 
@@ -82,7 +86,7 @@ export function marketCartRoutes(app: FastifyInstance) {
     const { cart } = bookOf(request.person, request.town);
     const isMeant = ({ _id, item }: Line) =>
       request.params.id === _id || request.params.id === itemId(request.town, item);
-    if (!cart.lines.some(isMeant)) throw notFound();
+    if (!cart?.lines.some(isMeant)) throw notFound();
     cart.lines = cart.lines.filter((line) => !isMeant(line));
     return showCart(request);
   });
@@ -94,40 +98,40 @@ export function marketCartRoutes(app: FastifyInstance) {
       const { person, town, language } = request;
       const { cardId, paymentToken, retainCard } = request.body;
       const book = bookOf(person, town);
-      const { id, lines } = book.cart;
-      if (cardId !== id || !lines.length)
+      const { cart } = book;
+      if (cardId !== cart?.id || !cart.lines.length)
         throw new Refusal(409, text('This cart is no longer there.', 'Ce panier n’existe plus.'));
-      const { taxes, total } = totalsOf(book.cart);
-      const charge = settle(
+      const { taxes, total } = totalsOf(cart);
+      settle(
         {
-          transactionType: lines.some((line) => line.day) ? 'TICKET' : 'DONATION',
+          transactionType: cart.lines.some((line) => line.day) ? 'TICKET' : 'DONATION',
           paymentMethodType: 'CREDIT_CARD',
           reference: paymentToken,
           retainCard,
           totalAmount: total,
           totalTaxAmount: taxes,
-          items: showCart(request).items.map(({ item, subtotal }) => ({
-            name: item.name,
-            code: item.name,
-            amount: subtotal,
-          })),
+          items: cart.lines.map((line) => {
+            const { item, subtotal } = showLine(line, request);
+            return { name: item.name, code: item.name, amount: subtotal };
+          }),
         },
         person,
         town,
         language,
       );
-      for (const line of lines) {
-        if (line.day) {
-          book.tickets.push({ item: line.item, quantity: line.quantity, price: line.cost, day: line.day });
+      const boughtAt = Date.now();
+      for (const { item, quantity, cost, day: date } of cart.lines) {
+        if (date) {
+          book.tickets.push({ item, quantity, price: cost, day: date, boughtAt });
           continue;
         }
-        const payment = { date: dayIn(0), cost: line.cost };
-        const gift = book.gifts.find(({ cause }) => cause === line.item);
+        const payment = { date: dayIn(0), cost, boughtAt };
+        const gift = book.gifts.find(({ cause }) => cause === item);
         if (gift) gift.payments.unshift(payment);
-        else book.gifts.unshift({ cause: line.item, frequency: 'ONCE', payments: [payment] });
+        else book.gifts.unshift({ cause: item, frequency: 'ONCE', payments: [payment] });
       }
-      book.cart = { id: newId(), lines: [] };
-      return reply.code(201).send({ _id: charge._id });
+      // The cart stays as it is: whoever has bought it empties it.
+      return reply.code(201).send({});
     },
   );
 }
@@ -135,34 +139,36 @@ export function marketCartRoutes(app: FastifyInstance) {
 const isSoldOn = (days: number[] | undefined, date: string) =>
   !days || days.includes(new Date(`${date}T12:00`).getDay());
 
-function showCart({ person, town, language }: FastifyRequest) {
-  const { cart } = bookOf(person, town);
+/** Without a cart there is nothing to show, and an empty one has no list. */
+function showCart(request: FastifyRequest) {
+  const { cart } = bookOf(request.person, request.town);
+  if (!cart) return null;
   const { subtotal, total } = totalsOf(cart);
+  const items = cart.lines.length ? cart.lines.map((line) => showLine(line, request)) : undefined;
+  return { _id: cart.id, items, subtotal, total };
+}
+
+function showLine({ _id, item: key, cost, quantity }: Line, request: FastifyRequest) {
+  const { person, town, language } = request;
+  const item = findItem(town, (other) => other === key);
+  if (!item) throw notFound();
+  const isTicket = item.kind === 'ticket';
+  const { name } = isTicket ? item.type : item.cause;
+  const { key: seller, description } = isTicket ? item.shop : item.cause;
   return {
-    _id: cart.id,
-    items: cart.lines.map(({ _id, item: key, cost, quantity, day: startDate }) => {
-      const item = findItem(town, (other) => other === key);
-      if (!item) throw notFound();
-      const isTicket = item.kind === 'ticket';
-      const { name } = isTicket ? item.type : item.cause;
-      const { key: seller, description } = isTicket ? item.shop : item.cause;
-      return {
-        _id,
-        item: {
-          _id: itemId(town, key),
-          organisationId: itemId(town, seller),
-          name: wordOf(name, language),
-          description: description[language],
-          startDate,
-          endDate: startDate,
-        },
-        quantity,
-        subtotal: round(cost * quantity),
-        targetUser: { _id: person.profile._id },
-      };
-    }),
-    subtotal,
-    total,
+    _id,
+    item: {
+      _id: itemId(town, key),
+      organisationId: itemId(town, seller),
+      name: wordOf(name, language),
+      description: description[language],
+      // Since when and until when it is on offer, whatever day was chosen.
+      startDate: `${dayIn(-30)}T05:00:00.000Z`,
+      endDate: `${dayIn(300)}T05:00:00.000Z`,
+    },
+    quantity: isTicket ? quantity : undefined,
+    subtotal: round(cost * quantity),
+    targetUser: isTicket ? undefined : { _id: person.profile._id },
   };
 }
 
@@ -204,8 +210,12 @@ function catalogues(app: FastifyInstance) {
 
 function histories(app: FastifyInstance) {
   app.get('/market/items/donation/history', async ({ person, town, language }) =>
-    bookOf(person, town).gifts.flatMap(({ cause: key, frequency, payments }) => {
+    bookOf(person, town).gifts.flatMap((gift) => {
+      const { cause: key, frequency } = gift;
       const cause = marketOf(town.tag).causes.find((entry) => entry.key === key);
+      const payments = gift.payments
+        .filter(({ boughtAt = 0 }) => isListed(boughtAt))
+        .map(({ date, cost }) => ({ date, cost }));
       const [latest] = payments;
       return cause && latest
         ? {
@@ -227,7 +237,7 @@ function histories(app: FastifyInstance) {
 
   /** The tickets of one shop for one day stand together. */
   app.get('/market/items/ticket/history', async ({ person, town, language }) => {
-    const { tickets } = bookOf(person, town);
+    const tickets = bookOf(person, town).tickets.filter(({ boughtAt = 0 }) => isListed(boughtAt));
     return marketOf(town.tag).ticketShops.flatMap((shop) => {
       const own = tickets.filter(({ item }) => shop.types.some(({ key }) => key === item));
       return [...new Set(own.map(({ day: date }) => date))].map((date) => ({

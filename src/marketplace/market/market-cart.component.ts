@@ -9,6 +9,7 @@ export interface MarketCartRow {
   /** May be the key of a text. */
   name: string;
   icon?: string;
+  /** Texts or their keys. */
   details?: string[];
   amount: number;
 }

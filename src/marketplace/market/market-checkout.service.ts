@@ -1,10 +1,10 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
-import { Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { gatewayUrl } from '@core/services/gateway';
 import { CartQueue } from '@core/services/market/cart-queue';
 import { DonationsService } from '@core/services/market/donations.service';
+import { MarketCartService } from '@core/services/market/market-cart.service';
 import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, patience, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { firstReply } from '@core/services/reply-cache';
@@ -24,8 +24,9 @@ import {
   throwError,
   timeout,
 } from 'rxjs';
+import { TicketShopsService } from '../tickets/ticket-shops.service';
 import { TicketsService } from '../tickets/tickets.service';
-import { isPastTicket, isSameCart, isTicket, totalsOf } from './market-rules';
+import { isSameCart, isTicket, totalsOf } from './market-rules';
 
 const toast = { timeOut: 6000 };
 
@@ -37,17 +38,25 @@ interface MarketPurchase {
   failureText: string;
 }
 
-type Kind = 'donations' | 'tickets';
-/** How much stands in the histories that what is bought goes to. */
-type Bought = Partial<Record<Kind, number>>;
-
-interface Checked {
-  cart: MarketCart;
-  before: Bought;
+/** What is bought, as the histories will show it. */
+interface Goods {
+  /** The day of the tickets. */
+  day?: string;
+  causes: string[];
 }
 
-/** `changed`: the server's cart is no longer the one on the page, and nothing was charged. */
-type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' };
+interface Bought extends Goods {
+  /** The lines of the cart. */
+  lines: string[];
+  /** How much of the same the histories held before. */
+  before: number;
+}
+
+/**
+ * Nothing was charged. `changed`: the server's cart is no longer the one on the page. `dayless`: the citizen has to
+ * choose the day of the tickets again.
+ */
+type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' | 'dayless' };
 
 /** Found out in the place of the gateway, which would charge for whatever the cart holds. */
 const cartChanged = new HttpErrorResponse({ status: 409 });
@@ -56,8 +65,9 @@ const cartChanged = new HttpErrorResponse({ status: 409 });
 @Injectable({ providedIn: 'root' })
 export class MarketCheckoutService {
   private readonly http = inject(HttpClient);
-  private readonly sessions = inject(Sessions);
   private readonly queue = inject(CartQueue);
+  private readonly cart = inject(MarketCartService);
+  private readonly shops = inject(TicketShopsService);
   private readonly checkout = inject(CheckoutService);
   private readonly donations = inject(DonationsService);
   private readonly tickets = inject(TicketsService);
@@ -66,18 +76,18 @@ export class MarketCheckoutService {
   private readonly translate = inject(TranslateService);
   private readonly tellPaymentUnknown = injectPaymentUnknown();
 
-  private readonly isChecking = signal(false);
-  readonly isPaying = computed(() => this.isChecking() || this.checkout.isPaying());
+  private readonly isPreparing = signal(false);
+  readonly isPaying = computed(() => this.isPreparing() || this.checkout.isPaying());
 
   /** Emits the outcome once. Who unsubscribes before the citizen has paid ends it; after that it goes on. */
   pay(purchase: MarketPurchase): Observable<MarketOutcome> {
     return defer(() => {
       if (this.isPaying()) return EMPTY;
-      this.isChecking.set(true);
-      return this.check(purchase.cart).pipe(finalize(() => this.isChecking.set(false)));
+      this.isPreparing.set(true);
+      return this.prepare(purchase.cart).pipe(finalize(() => this.isPreparing.set(false)));
     }).pipe(
-      switchMap((checked) => {
-        const outcome$ = 'state' in checked ? of(checked) : this.payFor(checked, purchase);
+      switchMap((prepared) => {
+        const outcome$ = 'state' in prepared ? of(prepared) : this.payFor(prepared, purchase);
         outcome$.subscribe((outcome) => this.tell(outcome, purchase));
         return outcome$;
       }),
@@ -85,30 +95,33 @@ export class MarketCheckoutService {
   }
 
   /** What has to be known before a payment, or why there is none. */
-  private check(shown: MarketCart): Observable<Checked | MarketOutcome> {
-    const kinds = new Set(shown.items.map((line): Kind => (isTicket(line) ? 'tickets' : 'donations')));
+  private prepare(shown: MarketCart): Observable<Bought | MarketOutcome> {
+    const day = this.shops.dayOf(shown);
+    const gifts = shown.items.filter((line) => !isTicket(line));
+    const goods = { day, causes: gifts.map(({ item }) => item?._id ?? '') };
     return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid }).pipe(
-      switchMap((settled) =>
-        settled
-          ? of(settled)
-          : forkJoin({ cart: this.tickets.getTicketCart(), before: this.countPurchases([...kinds]) }).pipe(
-              map((checked) =>
-                checked.cart._id && isSameCart(checked.cart, shown)
-                  ? checked
-                  : ({ state: 'changed' } as const),
-              ),
-            ),
-      ),
+      switchMap((settled): Observable<Bought | MarketOutcome> => {
+        if (settled) return of(settled);
+        if (!day && shown.items.some(isTicket)) return of({ state: 'dayless' });
+        return forkJoin({ cart: this.cart.read(), before: this.countPurchases(goods) }).pipe(
+          map(({ cart, before }) =>
+            isSameCart(cart, shown)
+              ? { ...goods, before, lines: cart.items.map(({ _id }) => _id) }
+              : { state: 'changed' },
+          ),
+        );
+      }),
       catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
     );
   }
 
-  private payFor({ cart, before }: Checked, { title }: MarketPurchase): Observable<MarketOutcome> {
+  private payFor(content: Bought, { cart, title }: MarketPurchase): Observable<MarketOutcome> {
     return this.checkout
       .pay({
         cart: 'market',
-        content: before,
+        content,
         dialog: { title: this.translate.instant(title), total: totalsOf(cart.items).total },
+        check: () => this.check(cart),
         charge: (submission) => this.charge(cart, submission),
         wasPaid: this.wasPaid,
       })
@@ -120,56 +133,62 @@ export class MarketCheckoutService {
   }
 
   /** Other pages and devices fill and empty the same cart, also while the citizen types the card's number. */
-  private charge(shown: MarketCart, submission?: PaymentSubmission): Observable<unknown> {
+  private check(shown: MarketCart): Observable<unknown> {
+    return this.cart.read().pipe(
+      timeout(patience),
+      switchMap((cart) =>
+        isSameCart(cart, shown) && (this.shops.dayOf(cart) || !cart.items.some(isTicket))
+          ? of(cart)
+          : throwError(() => cartChanged),
+      ),
+    );
+  }
+
+  private charge({ _id: cardId }: MarketCart, submission?: PaymentSubmission): Observable<unknown> {
     const request: MarketCheckoutRequest = {
-      cardId: shown._id,
+      cardId,
       paymentToken: submission?.token ?? '',
       retainCard: !!submission?.retainCard,
     };
-    const session = this.sessions.hold();
     return this.queue.finish(
-      this.http.get<MarketCart>(gatewayUrl`/market/cart`).pipe(
-        switchMap((cart) =>
-          cart._id === shown._id && isSameCart(cart, shown) && !cart.items.some((line) => isPastTicket(line))
-            ? session.send(this.http.post(gatewayUrl`/market/cart/purchase`, request))
-            : throwError(() => cartChanged),
-        ),
-        timeout({ first: patience }),
-      ),
+      this.http.post(gatewayUrl`/market/cart/purchase`, request).pipe(timeout(patience)),
     );
   }
 
   /** What was bought stands in the histories; those only grow. */
-  private countPurchases(kinds: Kind[]): Observable<Bought> {
+  private countPurchases({ day, causes }: Goods): Observable<number> {
     return defer(() => {
       this.clearCaches();
-      return forkJoin(Object.fromEntries(kinds.map((kind) => [kind, this.counts[kind]()])));
-    });
+      return forkJoin([
+        day ? this.countTickets(day) : of(0),
+        causes.length ? this.countGifts(causes) : of(0),
+      ]);
+    }).pipe(map(([tickets, gifts]) => tickets + gifts));
   }
 
-  private readonly counts: Record<Kind, () => Observable<number>> = {
-    donations: () =>
-      firstReply(this.donations.getUserDonations()).pipe(
-        map((donations) =>
-          donations.reduce((total, { transactionHistory = [] }) => total + 1 + transactionHistory.length, 0),
-        ),
+  private countTickets(day: string): Observable<number> {
+    return firstReply(this.tickets.getUserTickets()).pipe(
+      map((tickets) =>
+        tickets
+          .filter(({ date }) => date === day)
+          .flatMap(({ ticketTypes = [] }) => ticketTypes)
+          .reduce((total, { quantity }) => total + Number(quantity), 0),
       ),
-    tickets: () =>
-      firstReply(this.tickets.getUserTickets()).pipe(
-        map((tickets) =>
-          tickets
-            .flatMap(({ ticketTypes = [] }) => ticketTypes)
-            .reduce((total, { quantity }) => total + Number(quantity), 0),
-        ),
-      ),
-  };
-
-  private readonly wasPaid = (before: Bought): Observable<boolean> => {
-    const kinds = Object.keys(before) as Kind[];
-    return this.countPurchases(kinds).pipe(
-      map((now) => kinds.some((kind) => (now[kind] ?? 0) > (before[kind] ?? 0))),
     );
-  };
+  }
+
+  private countGifts(causes: readonly string[]): Observable<number> {
+    return firstReply(this.donations.getUserDonations()).pipe(
+      map((donations) =>
+        donations
+          .filter(({ _id }) => causes.includes(_id))
+          .reduce((total, { transactionHistory = [] }) => total + 1 + transactionHistory.length, 0),
+      ),
+    );
+  }
+
+  private readonly wasPaid = (bought: Bought): Observable<boolean> =>
+    this.countPurchases(bought).pipe(map((now) => now > bought.before));
 
   private clearCaches(): void {
     this.donations.clearCache();
@@ -180,6 +199,7 @@ export class MarketCheckoutService {
     switch (outcome.state) {
       case 'paid':
         this.clearCaches();
+        this.cart.takeOut(outcome.content.lines);
         if (outcome.submission?.retainCard) this.profile.refreshProfile();
         if (outcome.isEarlier)
           this.messages.customSuccess(this.translate.instant('pages.market.paidEarlier'), undefined, toast);
@@ -187,6 +207,9 @@ export class MarketCheckoutService {
         break;
       case 'changed':
         this.messages.info(this.translate.instant('pages.market.cartChanged'), undefined, toast);
+        break;
+      case 'dayless':
+        this.messages.info(this.translate.instant('pages.tickets.chooseDayAgain'), undefined, toast);
         break;
       case 'refused':
         this.messages.failure(outcome.failure, failureText);

@@ -1,31 +1,39 @@
-import type { MarketCart, MarketCartItem } from '@models';
+import { type CartAnswer, readCart } from '@core/services/market/market-cart.service';
+import type { MarketCartItem } from '@models';
 import { readAmount } from '../donations/amount/read-amount';
 import { getStatusText, sortTickets } from '../tickets/history/sort-tickets';
 import { longDay, shortDay } from '../tickets/ticket-day';
-import {
-  formatDay,
-  formatPrice,
-  fromDayText,
-  isPastTicket,
-  isSameCart,
-  round2,
-  totalsOf,
-} from './market-rules';
+import { formatDay, formatPrice, fromDayText, isSameCart, isTicket, round2, totalsOf } from './market-rules';
 
-const line = (id: string, subtotal: number, quantity?: number, startDate?: string): MarketCartItem => ({
+const line = (id: string, subtotal: number, quantity?: number): MarketCartItem => ({
   _id: `line ${id}`,
-  item: { _id: id, startDate },
+  // When it is on offer: the gateway tells it of donations too.
+  item: { _id: id, startDate: '2020-01-01T05:00:00.000Z', endDate: '2020-12-31T05:00:00.000Z' },
   subtotal,
   quantity,
 });
-const day = '2025-03-08';
+
+const river = { _id: 'river', name: 'Friends of the river' };
+
+it.each<[string, CartAnswer, boolean[]]>([
+  ['a counted line is a ticket', { items: [line('adult', 25, 2)] }, [true]],
+  ['a line without a quantity is a donation', { items: [line('library', 10)] }, [false]],
+  ['what an organisation collects is a donation', { items: [line('river', 10, 1)] }, [false]],
+  ['a line may have no item', { items: [{ _id: 'line', quantity: 1 }, { _id: 'other' }] }, [true, false]],
+  ['both may stand together', { items: [line('river', 5), line('adult', 5, 1)] }, [false, true]],
+  ['no lines are an empty cart', { _id: 'cart', items: [] }, []],
+  ['no list of lines is one too', { _id: 'cart' }, []],
+  ['and so is no cart', null, []],
+])('in the cart, %s', (_case, answer, tickets) => {
+  expect(readCart(answer, [river]).items.map(isTicket)).toEqual(tickets);
+});
 
 describe('the totals of the cart', () => {
   it.each([
-    ['two tickets at 12.50', [line('adult', 25, 2, day)], [25, 1.25, 2.49, 28.74]],
-    ['a ticket at 10', [line('adult', 10, 1, day)], [10, 0.5, 1, 11.5]],
-    ['donations', [line('river', 0.1), line('library', 0.2, 1)], [0.3, 0, 0, 0.3]],
-    ['both', [line('library', 10, 1), line('adult', 10, 1, day)], [20, 0.5, 1, 21.5]],
+    ['two tickets at 12.50', [line('adult', 25, 2)], [25, 1.25, 2.49, 28.74]],
+    ['a ticket at 10', [line('adult', 10, 1)], [10, 0.5, 1, 11.5]],
+    ['donations', [line('river', 0.1), line('library', 0.2)], [0.3, 0, 0, 0.3]],
+    ['both', [line('library', 10), line('adult', 10, 1)], [20, 0.5, 1, 21.5]],
     ['nothing', [], [0, 0, 0, 0]],
   ])('of %s', (_case, lines, expected) => {
     const { subtotal, gst, qst, total } = totalsOf(lines);
@@ -38,12 +46,12 @@ describe('the totals of the cart', () => {
   });
 
   it('belong to the cart that was shown', () => {
-    const cart = (...items: MarketCartItem[]): MarketCart => ({ _id: 'cart', items });
-    const shown = cart(line('adult', 25, 2, day));
-    expect(isSameCart(shown, cart(line('adult', 25, 2, day)))).toBe(true);
-    expect(isSameCart(shown, cart(line('adult', 25, 2, '2025-03-09')))).toBe(false);
-    expect(isSameCart(shown, cart(line('adult', 37.5, 3, day)))).toBe(false);
-    expect(isSameCart(shown, cart(line('adult', 25, 2, day), line('river', 5)))).toBe(false);
+    const cart = (...items: MarketCartItem[]) => readCart({ _id: 'cart', items }, []);
+    const shown = cart(line('adult', 25, 2));
+    expect(isSameCart(shown, cart(line('adult', 25, 2)))).toBe(true);
+    expect(isSameCart(shown, cart({ ...line('adult', 25, 2), _id: 'chosen anew' }))).toBe(false);
+    expect(isSameCart(shown, cart(line('adult', 37.5, 3)))).toBe(false);
+    expect(isSameCart(shown, cart(line('adult', 25, 2), line('river', 5)))).toBe(false);
     expect(isSameCart(shown, cart())).toBe(false);
   });
 });
@@ -78,15 +86,6 @@ describe('days', () => {
     expect(
       [2, 3, 4, 11, 12, 13, 21, 22, 23, 31].map((date) => longDay(day(date), 'en').slice(4, -5)),
     ).toEqual(['2nd', '3rd', '4th', '11th', '12th', '13th', '21st', '22nd', '23rd', '31st']);
-  });
-
-  it.each([
-    ['a ticket of today', line('adult', 25, 2, day), false],
-    ['a ticket of yesterday', line('adult', 25, 2, '2025-03-07'), true],
-    ['a ticket with a time', line('adult', 25, 2, '2025-03-07T05:00:00.000Z'), true],
-    ['a donation', line('river', 5, 1), false],
-  ])('end the sale of %s: %s', (_case, ticket, isPast) => {
-    expect(isPastTicket(ticket, new Date(2025, 2, 8, 0, 30))).toBe(isPast);
   });
 
   it('part the tickets into current and past ones', () => {

@@ -46,14 +46,8 @@ export interface MarketTotals {
 export const subtotalOf = (lines: readonly MarketCartItem[]): number =>
   round2(lines.reduce((total, { subtotal = 0 }) => total + subtotal, 0));
 
-/** Tickets are for a day, donations are not. */
-export const isTicket = ({ item, quantity }: MarketCartItem): boolean => !!quantity && !!item?.startDate;
-
-/** The day that a ticket is for, YYYY-MM-DD. */
-export const ticketDay = ({ item }: MarketCartItem): string => item?.startDate?.slice(0, 10) ?? '';
-
-export const isPastTicket = (line: MarketCartItem, now = new Date()): boolean =>
-  isTicket(line) && ticketDay(line) < toDayText(now);
+/** Tickets are counted, donations are not. */
+export const isTicket = ({ quantity }: MarketCartItem): boolean => !!quantity;
 
 /** Taxes are taken from the rounded sum of the tickets; donations carry none. */
 export const totalsOf = (lines: readonly MarketCartItem[]): MarketTotals => {
@@ -65,9 +59,9 @@ export const totalsOf = (lines: readonly MarketCartItem[]): MarketTotals => {
   return { ...rates, subtotal, gst, qst, total: round2(subtotal + gst + qst) };
 };
 
-/** Whether both ask for the same money for the same things, on the same days. */
+/** Whether both ask for the same money for the same things. Tickets for another day have a line of their own. */
 export const isSameCart = (one: MarketCart, other: MarketCart): boolean => {
-  const contentOf = ({ items }: MarketCart) =>
-    items.map((line) => `${line.item?._id} ${ticketDay(line)} ${line.quantity} ${line.subtotal}`).join();
+  const contentOf = ({ _id: cart, items }: MarketCart) =>
+    [cart, ...items.map(({ _id, quantity, subtotal }) => `${_id} ${quantity} ${subtotal}`)].join();
   return contentOf(one) === contentOf(other);
 };

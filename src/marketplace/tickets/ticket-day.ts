@@ -1,5 +1,5 @@
 import type { MarketCartItem } from '@models';
-import { fromDayText, isTicket, ticketDay } from '../market/market-rules';
+import { fromDayText, isTicket } from '../market/market-rules';
 
 const toTitleCase = (text: string): string =>
   text.replace(/\p{L}+/gu, (word) => word.charAt(0).toUpperCase() + word.slice(1).toLowerCase());
@@ -20,11 +20,17 @@ const getDayWithOrdinalSuffix = (day: number): string => {
 export const longDay = (day: Date, language: string | null): string =>
   `${format(day, language, { month: 'short' })} ${getDayWithOrdinalSuffix(day.getDate())} ${day.getFullYear()}`;
 
-/** For which day, how many, and the price of one; nothing for donations. */
-export const ticketDetails = (line: MarketCartItem, language: string | null): string[] => {
+/** For which day, or the key of a text that asks for it, how many, and the price of one; nothing for donations. */
+export const ticketDetails = (
+  line: MarketCartItem,
+  day: string | undefined,
+  language: string | null,
+): string[] => {
+  if (!isTicket(line)) return [];
   const { quantity = 1, subtotal = 0 } = line;
-  const day = fromDayText(ticketDay(line));
-  return day && isTicket(line)
-    ? [longDay(day, language), `(${quantity} * ${(subtotal / quantity).toFixed(2)}$)`]
-    : [];
+  const date = fromDayText(day);
+  return [
+    date ? longDay(date, language) : 'pages.tickets.dayMissing',
+    `(${quantity} * ${(subtotal / quantity).toFixed(2)}$)`,
+  ];
 };

@@ -1,24 +1,61 @@
 import { inject, Injectable } from '@angular/core';
+import { Sessions } from '@core/services/auth/session';
 import { WINDOW } from '@core/services/window';
-import type { TicketCategory } from '@models';
+import type { MarketCart, MarketCartItem, TicketCategory } from '@models';
+import { isTicket, toDayText } from '../market/market-rules';
 
-const storageKey = 'TICKET_SHOPS';
+interface Choice {
+  shop: TicketCategory;
+  /** The day that was chosen for this line of the cart; other devices may have put another one in its place. */
+  line?: string;
+  day?: string;
+}
 
-/** Which shop sells a type of ticket: the server's cart does not tell. The browser's tab remembers those seen. */
+/**
+ * Which shop sells a type of ticket, and for which day it was chosen: the server's cart does not tell. The browser's
+ * tab remembers it for each citizen and town.
+ */
 @Injectable({ providedIn: 'root' })
 export class TicketShopsService {
   private readonly storage = inject(WINDOW).sessionStorage;
+  private readonly sessions = inject(Sessions);
 
   find(typeId: string | undefined): TicketCategory | undefined {
-    return typeId === undefined ? undefined : this.read()[typeId];
+    return typeId === undefined ? undefined : this.read()[typeId]?.shop;
+  }
+
+  /** All tickets of a cart are for one day, YYYY-MM-DD; nothing when it is not known here, or has passed. */
+  dayOf({ items }: MarketCart): string | undefined {
+    const choices = this.read();
+    const days = new Set(
+      items.filter(isTicket).map(({ _id, item }) => {
+        const choice = choices[item?._id ?? ''];
+        return choice?.line === _id ? choice.day : undefined;
+      }),
+    );
+    const [day] = days;
+    return days.size === 1 && day && day >= toDayText(new Date()) ? day : undefined;
   }
 
   remember(shop: TicketCategory, types: readonly { id: string }[]): void {
-    const seen = Object.fromEntries(types.map(({ id }) => [id, shop]));
-    this.storage.setItem(storageKey, JSON.stringify({ ...this.read(), ...seen }));
+    const choices = this.read();
+    this.write(Object.fromEntries(types.map(({ id }) => [id, { ...choices[id], shop }])));
   }
 
-  private read(): Record<string, TicketCategory | undefined> {
-    return JSON.parse(this.storage.getItem(storageKey) ?? '{}') as Record<string, TicketCategory | undefined>;
+  rememberDay({ _id: line, item }: MarketCartItem, day: string): void {
+    const choice = item && this.read()[item._id];
+    if (choice) this.write({ [item._id]: { ...choice, line, day } });
+  }
+
+  private read(): Record<string, Choice | undefined> {
+    return JSON.parse(this.storage.getItem(this.key()) ?? '{}') as Record<string, Choice | undefined>;
+  }
+
+  private write(changes: Record<string, Choice>): void {
+    this.storage.setItem(this.key(), JSON.stringify({ ...this.read(), ...changes }));
+  }
+
+  private key(): string {
+    return `TICKET_SHOPS ${this.sessions.current().key}`;
   }
 }

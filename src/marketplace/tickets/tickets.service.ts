@@ -2,15 +2,15 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { gatewayUrl } from '@core/services/gateway';
-import { CartQueue } from '@core/services/market/cart-queue';
+import { type CartAnswer, MarketCartService } from '@core/services/market/market-cart.service';
 import { ReplyCache } from '@core/services/reply-cache';
 import { selectAuthSub } from '@core/store/auth/auth.selectors';
 import { updateProfileSuccess } from '@core/store/user/user.actions';
 import type { MarketCart, PurchasedTicket, TicketCategory } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { forkJoin, map, type Observable, of, switchMap } from 'rxjs';
-import { isPastTicket } from '../market/market-rules';
+import { map, type Observable, tap } from 'rxjs';
+import { TicketShopsService } from './ticket-shops.service';
 
 /** A kind of ticket that a shop sells on some day. */
 export interface ShopTicketType {
@@ -24,7 +24,8 @@ export interface ShopTicketType {
 @Injectable({ providedIn: 'root' })
 export class TicketsService {
   private readonly http = inject(HttpClient);
-  private readonly queue = inject(CartQueue);
+  private readonly cart = inject(MarketCartService);
+  private readonly shops = inject(TicketShopsService);
   private readonly userId = inject(Store).selectSignal(selectAuthSub);
   private readonly userTickets = new ReplyCache<PurchasedTicket[]>();
   private readonly categories = new ReplyCache<TicketCategory[]>();
@@ -64,30 +65,27 @@ export class TicketsService {
       );
   }
 
-  /** Tickets whose day has passed leave the cart: nobody could use them. */
   getTicketCart(): Observable<MarketCart> {
-    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`)).pipe(
-      switchMap((cart) => {
-        const removals = cart.items
-          .filter((line) => isPastTicket(line))
-          .map(({ _id }) => this.removeItemFromCart(_id));
-        return removals.length ? forkJoin(removals).pipe(map((carts) => carts.at(-1) ?? cart)) : of(cart);
-      }),
-    );
+    return this.cart.read();
   }
 
   /** As many tickets of this type as wanted in all, for that day. */
   updateCartItem(id: string, quantity: number, customStartDate: string): Observable<MarketCart> {
     const line = { id, userId: this.userId(), options: { customStartDate }, quantity };
-    return this.queue.send(this.http.post<MarketCart>(gatewayUrl`/market/cart`, line));
+    return this.cart.send(this.http.post<CartAnswer>(gatewayUrl`/market/cart`, line)).pipe(
+      tap(({ items }) => {
+        const changed = items.find(({ item }) => item?._id === id);
+        if (changed) this.shops.rememberDay(changed, customStartDate);
+      }),
+    );
   }
 
   removeItemFromCart(id: string): Observable<MarketCart> {
-    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart/${id}`));
+    return this.cart.send(this.http.delete<CartAnswer>(gatewayUrl`/market/cart/${id}`));
   }
 
   clearEntireCart(): Observable<unknown> {
-    return this.queue.send(this.http.delete(gatewayUrl`/market/cart/`));
+    return this.cart.send(this.http.delete<CartAnswer>(gatewayUrl`/market/cart/`));
   }
 
   clearCache(): void {

@@ -11,18 +11,17 @@ import { Store } from '@ngrx/store';
 import { type Observable, throwError } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { ReplyCache } from '../reply-cache';
-import { CartQueue } from './cart-queue';
 import { DonationsService } from './donations.service';
+import { type CartAnswer, MarketCartService } from './market-cart.service';
 
 @Injectable()
 export class DonationsServiceImpl extends DonationsService {
   private readonly http = inject(HttpClient);
   private readonly store = inject(Store);
-  private readonly queue = inject(CartQueue);
+  private readonly cart = inject(MarketCartService);
   private readonly userId = this.store.selectSignal(selectProfileId);
   private readonly subscriptions = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly userDonations = new ReplyCache<Donation[]>();
-  private readonly organisations = new ReplyCache<DonationOrganisation[]>();
 
   constructor() {
     super();
@@ -38,28 +37,26 @@ export class DonationsServiceImpl extends DonationsService {
   }
 
   getDonationOrganizations(): Observable<DonationOrganisation[] | null> {
-    return this.organisations.read('donationOrgs', () =>
-      this.http.get<DonationOrganisation[]>(gatewayUrl`/market/items/donation/browse`),
-    );
+    return this.cart.getOrganisations();
   }
 
   getDonationCart(): Observable<MarketCart> {
-    return this.queue.send(this.http.get<MarketCart>(gatewayUrl`/market/cart`));
+    return this.cart.read();
   }
 
   addDonationToCart({ donationId, cost }: { donationId: string; cost: number }): Observable<MarketCart> {
     const userId = this.userId();
     if (!userId) return throwError(() => new Error('User ID not found'));
     const donation = { id: donationId, userId, options: { cost } };
-    return this.queue.send(this.http.post<MarketCart>(gatewayUrl`/market/cart`, donation));
+    return this.cart.send(this.http.post<CartAnswer>(gatewayUrl`/market/cart`, donation));
   }
 
   removeDonationFromCartAPI(cartItemId: string): Observable<MarketCart> {
-    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart/${cartItemId}`));
+    return this.cart.send(this.http.delete<CartAnswer>(gatewayUrl`/market/cart/${cartItemId}`));
   }
 
   clearCartAPI(): Observable<MarketCart> {
-    return this.queue.send(this.http.delete<MarketCart>(gatewayUrl`/market/cart`));
+    return this.cart.send(this.http.delete<CartAnswer>(gatewayUrl`/market/cart`));
   }
 
   clearSubscriptionsFromCart(): void {
@@ -69,6 +66,6 @@ export class DonationsServiceImpl extends DonationsService {
 
   clearCache(): void {
     this.userDonations.clear();
-    this.organisations.clear();
+    this.cart.clearCache();
   }
 }

@@ -23,6 +23,7 @@ import { MarketCartComponent, type MarketCartRow } from '../../market/market-car
 import { MarketCheckoutService } from '../../market/market-checkout.service';
 import { totalsOf } from '../../market/market-rules';
 import { ticketDetails } from '../../tickets/ticket-day';
+import { TicketShopsService } from '../../tickets/ticket-shops.service';
 import { injectDonationReads } from '../donation-cart';
 
 /** The donations that are about to be paid, along with whatever else the server's cart holds. */
@@ -58,6 +59,7 @@ export class UserDonationCartComponent {
   private readonly messages = inject(MessageService);
   private readonly destroyRef = inject(DestroyRef);
   private readonly reads = injectDonationReads();
+  private readonly shops = inject(TicketShopsService);
   private readonly language = this.store.selectSignal(selectLanguage);
   private readonly items = this.store.selectSignal(selectDonationCartItems);
   private readonly organisations = this.store.selectSignal(selectDonationOrganisations);
@@ -68,18 +70,20 @@ export class UserDonationCartComponent {
     params: () => ({ language: this.language() }),
     stream: () => forkJoin([this.reads.readCart(), this.reads.readOrganisations()]),
   });
-  protected readonly donationCart = computed(() =>
-    this.items().map(({ _id, cartItemId = '', name, cost }): MarketCartRow => {
-      const line = this.cart()?.items.find((other) => other._id === cartItemId);
+  protected readonly donationCart = computed(() => {
+    const cart = this.cart();
+    const day = cart && this.shops.dayOf(cart);
+    return this.items().map(({ _id, cartItemId = '', name, cost }): MarketCartRow => {
+      const line = cart?.items.find((other) => other._id === cartItemId);
       return {
         id: cartItemId,
         name,
         icon: this.organisations().find((organisation) => organisation._id === _id)?.icon,
-        details: line && ticketDetails(line, this.language() ?? null),
+        details: line && ticketDetails(line, day, this.language() ?? null),
         amount: cost,
       };
-    }),
-  );
+    });
+  });
   protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? []));
   protected readonly removing = new Underway();
   protected readonly format = (amount: number) => `${amount}$`;
@@ -119,6 +123,7 @@ export class UserDonationCartComponent {
       .subscribe((outcome) => {
         if (outcome.state === 'changed' || (outcome.state === 'paid' && outcome.isEarlier))
           this.load.reload();
+        else if (outcome.state === 'dayless') void this.router.navigateByUrl('/tickets/category');
         else if (outcome.state === 'paid') void this.router.navigateByUrl('/donations');
       });
   }

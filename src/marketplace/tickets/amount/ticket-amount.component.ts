@@ -14,9 +14,9 @@ import type { TicketCategory } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { finalize, map, switchMap, tap } from 'rxjs';
+import { finalize, map, of, switchMap, tap } from 'rxjs';
 import { MarketLogoComponent } from '../../market/market-logo.component';
-import { formatPrice, fromDayText, isTicket, round2, ticketDay, toDayText } from '../../market/market-rules';
+import { formatPrice, fromDayText, isTicket, round2, toDayText } from '../../market/market-rules';
 import { shortDay } from '../ticket-day';
 import { TicketShopsService } from '../ticket-shops.service';
 import { type ShopTicketType, TicketsService } from '../tickets.service';
@@ -61,18 +61,16 @@ export class TicketAmountComponent {
     stream: ({ params: { category, picked } }) =>
       this.service.getTicketCart().pipe(
         switchMap((cart) => {
-          const chosen = cart.items.find(isTicket);
-          const day = chosen ? ticketDay(chosen) : (picked ?? toDayText(new Date()));
-          return this.service
-            .getTicketTypesForShop(category.shopId, day)
-            .pipe(map((types) => ({ cart, day, types })));
+          const day = cart.items.some(isTicket) ? this.shops.dayOf(cart) : (picked ?? toDayText(new Date()));
+          const types$ = day ? this.service.getTicketTypesForShop(category.shopId, day) : of([]);
+          return types$.pipe(map((types) => ({ cart, day, types })));
         }),
         tap(({ types }) => this.shops.remember(category, types)),
       ),
   });
-  private readonly loaded = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
-  /** That of the tickets in the cart, whichever page or device put them there. */
-  private readonly day = computed(() => this.loaded()?.day ?? this.pickedDay());
+  protected readonly loaded = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
+  /** That of the tickets in the cart; nothing while the citizen has to choose it again. */
+  private readonly day = computed(() => (this.loaded() ?? { day: this.pickedDay() }).day);
   protected readonly selectedDate = computed(() => fromDayText(this.day()));
   protected readonly formattedDate = computed(() => {
     const date = this.selectedDate();

@@ -64,7 +64,11 @@ export class TicketCartComponent {
   private readonly loaded = computed(() => (this.load.hasValue() ? this.load.value() : undefined));
   private readonly cart = linkedSignal(() => this.loaded());
 
-  protected readonly rows = computed(() => (this.cart()?.items ?? []).map((line) => this.toRow(line)));
+  protected readonly rows = computed(() => {
+    const cart = this.cart();
+    const day = cart && this.shops.dayOf(cart);
+    return (cart?.items ?? []).map((line) => this.toRow(line, day));
+  });
   protected readonly totals = computed(() => totalsOf(this.cart()?.items ?? []));
   protected readonly removing = new Underway();
 
@@ -109,16 +113,17 @@ export class TicketCartComponent {
         if (outcome.state === 'closed') return;
         if (outcome.state === 'changed' || (outcome.state === 'paid' && outcome.isEarlier))
           this.load.reload();
+        else if (outcome.state === 'dayless') this.navigateBackToAmount();
         else void this.router.navigateByUrl('/tickets');
       });
   }
 
-  private toRow(line: MarketCartItem): MarketCartRow {
+  private toRow(line: MarketCartItem, day?: string): MarketCartRow {
     const { _id, item, subtotal: amount = 0 } = line;
     const name = item?.name ?? '';
     if (!item || !isTicket(line)) return { id: _id, name, amount };
     const shop = this.shops.find(item._id);
-    const details = [...(shop ? [shop.shopName] : []), ...ticketDetails(line, this.language())];
+    const details = [...(shop ? [shop.shopName] : []), ...ticketDetails(line, day, this.language())];
     return { id: item._id, name, icon: shop?.icon, details, amount };
   }
 }
