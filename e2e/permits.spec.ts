@@ -20,6 +20,15 @@ const select = async (page: Page, name: string, option = 'Vignette autocollante'
   await expect(button(page, `1 Selected : ${name}`)).toBeVisible();
 };
 
+/** What becomes of the vendor's next calls of that kind: they get lost on the way there, or their answer does. */
+const lose = (page: Page, action: string, what: 'request' | 'answer', times = 1) =>
+  page.route(/api\/\w+ermit$/, async (route) => {
+    if (!times || !route.request().postData()?.includes(`"${action}"`)) return route.fallback();
+    times -= 1;
+    if (what === 'answer') await route.fetch();
+    await route.abort();
+  });
+
 const payByCard = async (page: Page) => {
   await button(page, 'Order permits').click();
   await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
@@ -70,7 +79,7 @@ test('a confirmation that fails after the charge is repeated alone', async ({ pa
   await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
   const checkout = page.getByRole('dialog', { name: 'Pay Permit' });
   await expect(checkout).toContainText('1,240.50');
-  await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
+  await lose(page, 'paymentAccepted', 'request');
   await checkout.getByRole('button', { name: 'Pay now' }).click();
 
   const notice = page.getByRole('main').getByText('Your card was charged');
@@ -91,30 +100,147 @@ test('a confirmation that fails after the charge is repeated alone', async ({ pa
   expect(await platform.control.charges()).toHaveLength(1);
 });
 
-test('a payment whose answer is lost is settled, not made again', async ({ page, platform, signIn }) => {
+const purchases = [
+  {
+    what: 'a new permit',
+    choose: async (page: Page) => {
+      await openCatalogue(page);
+      await select(page, 'Vignette de commerçant');
+    },
+    find: (page: Page) =>
+      expect(page.getByRole('region', { name: 'Your request' })).toContainText('commerçant'),
+    begin: 'Order permits',
+    total: 1240.5,
+    isDone: (page: Page) => expect(cards(page).filter({ hasText: 'commerçant' })).toHaveCount(2),
+  },
+  {
+    what: 'a renewal',
+    choose: (page: Page) => button(page, 'Renewal').click(),
+    find: (page: Page) => button(page, 'Renewal').click(),
+    begin: 'Payer',
+    total: 95,
+    isDone: (page: Page) => expect(button(page, 'Renewal')).toBeHidden(),
+  },
+];
+for (const { what, choose, find, begin, total, isDone } of purchases) {
+  const unknown = (page: Page) =>
+    page.getByRole('alert').filter({ hasText: 'We do not know yet whether your payment went through' });
+  const pay = async (page: Page) => {
+    await button(page, begin).click();
+    await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+    await page
+      .getByRole('dialog', { name: 'Pay Permit' })
+      .getByRole('button', { name: 'Pay now' })
+      .dblclick();
+  };
+
+  test(`${what} is charged once when the answer gets lost`, async ({ page, platform, signIn }) => {
+    await signIn('/parking-permit', { town: 'TESSALOUP' });
+    await choose(page);
+    await platform.control.courtesies({ historyLag: 5000 });
+    await platform.control.fail({ path: '/payments', method: 'POST', status: 0, late: true });
+    await pay(page);
+    await expect(unknown(page).first()).toBeVisible();
+    await expectAccessible(page);
+    await button(page, 'Check again').click();
+    await expect(button(page, begin)).toBeHidden();
+    await expect(async () => {
+      await button(page, 'Check again').click({ timeout: 500 });
+      await isDone(page);
+    }).toPass();
+    expect(await platform.control.charges()).toMatchObject([{ totalAmount: total }]);
+  });
+
+  test(`${what} is charged once when the page is reloaded meanwhile`, async ({ page, platform, signIn }) => {
+    await signIn('/parking-permit', { town: 'TESSALOUP' });
+    await choose(page);
+    await platform.control.delay({ path: '/payments', method: 'POST', ms: 4000 });
+    await pay(page);
+    await expect
+      .poll(async () => (await platform.control.log('/payments')).some(({ method }) => method === 'POST'))
+      .toBe(true);
+    await page.reload();
+    await find(page);
+    await expect(unknown(page)).toBeVisible();
+    await button(page, 'Check again').click();
+    await expect(button(page, begin)).toBeHidden();
+    await expect.poll(() => platform.control.charges()).toHaveLength(1);
+    await button(page, 'Check again').click();
+    await isDone(page);
+    expect(await platform.control.charges()).toMatchObject([{ totalAmount: total }]);
+  });
+}
+
+test('a payment that never arrived is made again, after the gateway had its time', async ({
+  page,
+  platform,
+  signIn,
+}) => {
   await page.clock.install();
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   await openCatalogue(page);
   await select(page, 'Vignette de commerçant');
-  await page.route(
-    `${platform.gateway}/payments`,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  await page.route(`${platform.gateway}/payments`, (route) => route.abort(), { times: 1 });
   await payByCard(page);
-  const notice = page.getByRole('main').getByText('We do not know whether your payment went through');
-  await expect(notice).toBeVisible();
-  await page.clock.fastForward('15:00');
-  await expect(page.getByRole('timer')).toContainText('00:00');
-  await expect(notice).toBeVisible();
+  await button(page, 'Check again').click();
   await expect(button(page, /^Remove/)).toBeDisabled();
-  await page.reload();
-  await button(page, 'Confirm the order').click();
+  await page.clock.fastForward('01:30');
+  await button(page, 'Check again').click();
+  await expect(page.getByText('We found no payment for this order')).toBeVisible();
+  await payByCard(page);
   await expect(cards(page).last()).toContainText('Vignette de commerçant');
   expect(await platform.control.charges()).toHaveLength(1);
+});
+
+test('a citizen whose paid order is never confirmed can turn to the town, and order anew', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await lose(page, 'paymentAccepted', 'request', 2);
+  await payByCard(page);
+  await button(page, 'Confirm the order').click();
+  await expect(page.getByRole('main').getByText('your receipt is under Payments')).toBeVisible();
+  await expectAccessible(page);
+  await button(page, 'Start a new request').click();
+  await expect(cards(page)).toHaveCount(5);
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  expect(await platform.control.charges()).toHaveLength(1);
+});
+
+test('an order without a card is placed once', async ({ page, platform, signIn }) => {
+  const place = 'Vignette de résident, secteur B';
+  const notice = page.getByRole('main').getByText('We do not know whether your order arrived');
+  const apply = button(page, 'Apply for new permit');
+  await signIn('/parking-permit', { town: 'LORIMONT' });
+  await lose(page, 'paymentAccepted', 'answer');
+  await openCatalogue(page);
+  await select(page, place, 'Liste d’attente');
+  await button(page, 'Order permits').dblclick();
+  await expect(cards(page).filter({ hasText: place })).toHaveCount(1);
+  await expect(notice).toBeHidden();
+
+  // The vendor is still at work on the next one when the page is loaded again.
+  const isSent = page.waitForRequest((request) => !!request.postData()?.includes('paymentAccepted'));
+  await openCatalogue(page);
+  await select(page, place, 'Liste d’attente');
+  await platform.control.delay({ path: '/api/nuvikpermit', method: 'POST', ms: 3000, times: 3 });
+  await button(page, 'Order permits').dblclick();
+  await isSent;
+  await page.reload();
+  await expect(notice).toBeVisible();
+  await expect(apply).toBeHidden();
+  await expectAccessible(page);
+  await expect(async () => {
+    await button(page, 'Check again').click({ timeout: 500 });
+    await expect(apply).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await expect(cards(page).filter({ hasText: place })).toHaveCount(2);
+  await openCatalogue(page);
 });
 
 test('a declined card leaves the basket for another', async ({ page, platform, signIn }) => {
@@ -154,8 +280,9 @@ test('the basket ends after fifteen minutes, and waiting for a place costs nothi
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText("En file d'attente");
   // An order that is on its way at the end is still carried out.
   await platform.control.delay({ path: '/api/nuvikpermit', method: 'POST', ms: 3000, times: 2 });
+  await page.clock.fastForward('14:30');
   await button(page, 'Order permits').click();
-  await page.clock.fastForward('15:00');
+  await page.clock.fastForward('00:40');
   await expect(cards(page).last()).toContainText("Liste d'attente");
   expect(await platform.control.charges()).toEqual([]);
 });
@@ -208,7 +335,7 @@ test('a requested permit is paid by card, a renewal at the counter', async ({ pa
   await expectAccessible(page);
   await button(page, 'Payer').click();
   await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
-  await platform.control.fail({ path: '/api/qoraPermit', method: 'POST', status: 503 });
+  await lose(page, 'checkOutWaitingList', 'request');
   await fillCard(page, cardNumbers.visa);
   await button(page, 'Pay now').click();
   await expect(page.getByRole('dialog').getByText('Your card was charged')).toBeVisible();
@@ -257,7 +384,7 @@ test('a renewal paid by card is charged once, even when the page is reloaded', a
   await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
   const checkout = page.getByRole('dialog', { name: 'Pay Permit' });
   await expect(checkout).toContainText('95.00');
-  await platform.control.fail({ path: '/api/nuvikpermit', method: 'POST', status: 503 });
+  await lose(page, 'addRenewPermit', 'request');
   await checkout.getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByRole('dialog').getByText('Your card was charged')).toBeVisible();
 

@@ -2,10 +2,10 @@ import { idOf } from '../values/ids';
 import { text, type Language } from '../values/text';
 import { pictureUrl, type EventSeed, type Town } from './town';
 
-const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color?: string }> = {
+const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {
   culture: { title: text('Culture', 'Culture'), color: '#9c0fb2' },
   sports: { title: text('Sports', 'Sports'), color: '#3359d9' },
-  council: { title: text('Town council', 'Conseil municipal') },
+  council: { title: text('Town council', 'Conseil municipal'), color: '#6c757d' },
   family: { title: text('Family', 'Famille'), color: '#dc3545' },
 };
 
@@ -24,12 +24,9 @@ export const eventCategoriesOf = (town: Town, favourites: string[], language: La
     };
   });
 
-/** As in calendar files: "20261227T200000Z". */
-export const stamp = (date: Date) => date.toISOString().replace(/[-:]|\.\d+/g, '');
-
 const at = (inDays: number, hour: number) => {
   const now = new Date();
-  return stamp(new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour));
+  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour).toISOString();
 };
 
 /** In the order of their dates. Each event comes back every four weeks, so that any month has some. */
@@ -57,6 +54,7 @@ export function eventsOf(town: Town, language: Language) {
 
 type CalendarEvent = ReturnType<typeof eventsOf>[number];
 
+const stamp = (date: string) => date.replace(/[-:]|\.\d+/g, '');
 const escape = (value: string) => value.replace(/[\\;,]/g, '\\$&').replace(/\n/g, '\\n');
 
 export const calendarFile = (
@@ -69,10 +67,10 @@ export const calendarFile = (
     ...entries.flatMap((event) => [
       'BEGIN:VEVENT',
       `UID:${event._id}@nuvik.example`,
-      `DTSTART:${event.start}`,
-      `DTEND:${event.end}`,
+      `DTSTART:${stamp(event.start)}`,
+      `DTEND:${stamp(event.end)}`,
       `SUMMARY:${escape(event.title)}`,
-      ...(event.location ? [`LOCATION:${escape(event.location)}`] : []),
+      `LOCATION:${escape(event.location)}`,
       'END:VEVENT',
     ]),
     'END:VCALENDAR',

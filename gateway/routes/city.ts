@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { calendarFile, eventCategoriesOf, eventsOf, stamp } from '../data/events';
+import { calendarFile, eventCategoriesOf, eventsOf } from '../data/events';
 import { collectionsOf, nextCollectionsOf } from '../data/collections';
 import { servicesOf } from '../data/services';
 import type { Town } from '../data/town';
@@ -68,13 +68,11 @@ export function cityRoutes(app: FastifyInstance) {
   app.get<{ Querystring: { limit?: string } }>(
     '/organisations/calendars/events/upcoming',
     { config },
-    async ({ town, language, query }) => {
-      const events = eventsOf(town, language)
-        .filter(({ end }) => end > stamp(new Date()))
-        .slice(0, Number(query.limit ?? 3));
-      // Where a town keeps several calendars, each has its own record.
-      return town.tag === 'TESSALOUP' ? [{ events }, {}] : { events };
-    },
+    async ({ town, language, query }) => ({
+      events: eventsOf(town, language)
+        .filter(({ end }) => end > new Date().toISOString())
+        .slice(0, Number(query.limit ?? 3)),
+    }),
   );
 
   app.get<{ Querystring: { from: string; to: string } }>(
@@ -93,7 +91,9 @@ export function cityRoutes(app: FastifyInstance) {
       },
     },
     async ({ town, language, query }) => ({
-      events: eventsOf(town, language).filter(({ start, end }) => end >= query.from && start <= query.to),
+      events: eventsOf(town, language).filter(
+        ({ start, end }) => compact(end) >= query.from && compact(start) <= query.to,
+      ),
     }),
   );
 
@@ -126,6 +126,8 @@ export function cityRoutes(app: FastifyInstance) {
   );
 }
 
+const compact = (date: string) => date.replace(/[-:]/g, '').slice(0, 15);
+
 function keepFile(folder: string, name: string, type: string, bytes: Buffer) {
   uploads.files.set(`${folder}/${name}`, { type, bytes });
   return `${gatewayUrl}/uploads/${folder}/${name}`;
@@ -136,8 +138,8 @@ function collectionsCalendar(town: Town, { year, area }: YearOfArea['Querystring
     _id: idOf(`${entry.rRuleDate} ${entry.name} ${entry.areas.join()}`),
     title: entry.name,
     location: entry.areas.join(', '),
-    start: stamp(new Date(entry.day.getTime() + 7 * 3600 * 1000)),
-    end: stamp(new Date(entry.day.getTime() + 8 * 3600 * 1000)),
+    start: new Date(entry.day.getTime() + 7 * 3600 * 1000).toISOString(),
+    end: new Date(entry.day.getTime() + 8 * 3600 * 1000).toISOString(),
   }));
   return keepFile(
     'ics-files',

@@ -131,3 +131,23 @@ it.each([
 ])('%d seconds read as %s', (seconds, text) => {
   expect(rules.formatCountdown(seconds)).toBe(text);
 });
+
+describe('an order', () => {
+  const permit = (id: number, changes: Partial<Permit> = {}) => ({ id, ...changes }) as Permit;
+
+  it.each<[string, object, boolean, Permit[]]>([
+    ['of a basket, with an old permit', {}, false, [permit(1, { fStatut: 'Actif' })]],
+    ['of a basket, with a new permit', {}, true, [permit(1), permit(2)]],
+    ['of a requested permit', { permitID: '1' }, false, [permit(1, { fStatut: 'En attente de paiement' })]],
+    ['of a paid permit', { permitID: '1' }, true, [permit(1, { fStatut: 'Actif' })]],
+    ['of a permit that is not there', { permitID: 9 }, false, [permit(1)]],
+    ['of a renewal', renewal(), false, [permit(1, { fStatut: 'Actif' })]],
+    ['of a renewal that is done', renewal(), true, [permit(1, { fAlreadyRenewed: true })]],
+  ])('%s', (_case, order, expected, permits) => {
+    expect(rules.hasArrived({ ...order }, ['1'], permits)).toBe(expected);
+  });
+
+  function renewal() {
+    return { action: 'addRenewPermit', permitID: 1 };
+  }
+});

@@ -1,5 +1,6 @@
 import { toCents } from '@core/services/payment/to-cents';
 import type { Vehicle } from '@features/parking';
+import { type Receipt, TransactionType } from '@models';
 import {
   type BasketItem,
   type BasketLine,
@@ -57,6 +58,23 @@ export const amountOf = (price: string | number | null): number | undefined => {
 const isPermit = (entry: PermitsAnswer[string]): entry is Permit => 'fStatut' in entry;
 
 export const permitsOf = (answer: PermitsAnswer): Permit[] => Object.values(answer).filter(isPermit);
+
+/** Whether the permits show an order, which names the permit that it is about or adds to those of before. */
+export const hasArrived = (
+  { action, permitID }: Record<string, unknown>,
+  before: readonly string[],
+  permits: readonly Permit[],
+): boolean => {
+  if (permitID === undefined) return permits.some(({ id }) => !before.includes(String(id)));
+  const permit = permits.find(({ id }) => String(id) === String(permitID));
+  if (action === 'addRenewPermit') return permit?.fAlreadyRenewed ?? false;
+  return permit !== undefined && permit.fStatut !== PermitStatus.AwaitingPayment;
+};
+
+export const isPermitPayment = (receipt: Receipt, amount: number): boolean =>
+  receipt.transactionType === TransactionType.PARKING_PERMIT &&
+  receipt.transactionSuccess &&
+  toCents(receipt.total ?? 0) === amount;
 
 export const vehicleIds = (ids: string | null): string[] =>
   (ids ?? '')

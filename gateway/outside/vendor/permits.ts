@@ -11,6 +11,7 @@ import {
   type VendorPermit,
 } from '../../data/permits';
 import { till } from '../../platform/charges';
+import { courtesies } from '../../platform/courtesies';
 import { notFound, Refusal } from '../../platform/errors';
 import { keepState } from '../../platform/state';
 import { documents, uploads } from '../../platform/uploads';
@@ -172,7 +173,7 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
 
   getTheBasket: (request, { userID }) => {
     const basket = namedBasket(request);
-    if (!basket || basket.isOrdered || basket.user !== userID) return {};
+    if (!basket || basket.user !== userID) return {};
     return Object.fromEntries(
       basket.lines.map(({ id, offer, price, vehicles, period }) => [
         id,
@@ -203,11 +204,10 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
     return {};
   },
 
-  // Sent again after a lost answer, an order is not written twice.
   paymentAccepted: (request, { userID, paymentOption, prelevement }) => {
     const basket = namedBasket(request);
     if (!basket?.lines.length || basket.user !== userID) throw notFound();
-    if (basket.isOrdered) return {};
+    if (basket.isOrdered && courtesies.knowsRepeats) return {};
     const total = basket.lines.reduce((sum, { price }) => sum + price, 0);
     checkPayment(total, paymentOption, prelevement);
     const status = paymentOption === 'Carte de crédit' ? 'Actif' : 'Demandé';

@@ -21,12 +21,11 @@ export interface CollectionDay {
 export interface EventCategory {
   _id: string;
   title: string;
-  color?: string;
+  color: string;
   favorite?: boolean;
 }
 
-/** The gateway writes both moments as text, in several forms: see the `EventsService`. */
-export interface CalendarEvent<Moment = Date> {
+export interface CalendarEvent<Moment = string> {
   _id: string;
   title: string;
   description?: string;
@@ -38,7 +37,7 @@ export interface CalendarEvent<Moment = Date> {
   category?: EventCategory;
 }
 
-export interface CalendarEvents<Moment = Date> {
+export interface CalendarEvents<Moment = string> {
   events: CalendarEvent<Moment>[];
 }
 

@@ -9,23 +9,13 @@ import {
   signal,
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
-import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { ContextService } from '@core/plugins/context.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import {
-  catchError,
-  distinctUntilChanged,
-  EMPTY,
-  finalize,
-  map,
-  type Observable,
-  switchMap,
-  take,
-  timer,
-} from 'rxjs';
+import { distinctUntilChanged, EMPTY, finalize, map, type Observable, switchMap, take, timer } from 'rxjs';
+import { OpenOrderComponent } from '../payment/open-order.component';
 import { PaymentOptionsService } from '../payment/payment-options.service';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
@@ -39,7 +29,7 @@ const reservationSeconds = 900;
 /** The basket with its amounts and the time that is left, and the way to order it. */
 @Component({
   selector: 'app-new-permit-request',
-  imports: [BasketItemsComponent, DecimalPipe, LoadingButtonComponent, TranslatePipe],
+  imports: [BasketItemsComponent, DecimalPipe, LoadingButtonComponent, OpenOrderComponent, TranslatePipe],
   templateUrl: './new-permit-request.component.html',
   styleUrl: './new-permit-request.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -51,8 +41,7 @@ export class NewPermitRequestComponent {
   readonly toggleDeletePermit = output();
 
   private readonly destroyRef = inject(DestroyRef);
-  private readonly sessions = inject(Sessions);
-  private readonly basketService = inject(PermitBasketService);
+  protected readonly basketService = inject(PermitBasketService);
   private readonly checkout = inject(PaymentService);
   private readonly options = inject(PaymentOptionsService);
   private readonly payments = inject(PermitPaymentService);
@@ -82,7 +71,9 @@ export class NewPermitRequestComponent {
   );
   /** Begun, and not confirmed by the vendor yet. */
   protected readonly isPaymentOpen = computed(() => this.payments.isOpen(this.basketService.subject));
-  protected readonly notice = computed(() => this.payments.noticeOf(this.basketService.subject));
+  protected readonly isStuck = computed(
+    () => !this.isBusy() && this.payments.stageOf(this.basketService.subject) === 'stuck',
+  );
 
   private readonly ownVehicles = rxResource({
     stream: () => this.vehicules.getVehicules(this.basketService.nuvikID),
@@ -127,9 +118,15 @@ export class NewPermitRequestComponent {
     });
   }
 
-  /** Goes on where the payment got stuck. */
   protected confirmAgain(): void {
-    if (!this.isBusy()) this.finishAfter(this.payments.confirm(this.basketService.subject));
+    this.finishAfter(this.payments.confirm(this.basketService.subject));
+  }
+
+  /** The vendor keeps the basket: by it the town can still confirm what was paid. */
+  protected startAnew(): void {
+    this.payments.abandon(this.basketService.subject);
+    this.basketService.forgetOrdered(this.basketService.basketSession);
+    this.toggleNewPermit.emit();
   }
 
   private payTime(): void {
@@ -140,29 +137,28 @@ export class NewPermitRequestComponent {
     );
     const payment = permitPayment(finalPrice, taxes, this.basket());
     const { subject } = this.basketService;
-    this.finishAfter(
-      this.payments.pay({ subject, payment, confirmation: this.basketService.finalize() }, dialog),
-    );
+    this.finishAfter(this.payments.pay({ subject, payment, order: this.basketService.finalize() }, dialog));
   }
 
-  /** Confirms an order that needs no card. */
+  /** Orders what needs no card. */
   private afterPayments(): void {
-    const session = this.sessions.hold();
-    const order$ = this.basketService.send(this.basketService.finalize()).pipe(
-      catchError((failure: unknown) => {
-        if (session.isCitizenHere()) this.messages.failure(failure, 'user-permit.notOrdered');
-        return EMPTY;
-      }),
-    );
-    this.finishAfter(this.wait(order$));
+    const { subject } = this.basketService;
+    this.finishAfter(this.payments.order(subject, this.basketService.finalize()));
   }
 
   /** The page may be left meanwhile. */
   private finishAfter(order$: Observable<unknown>): void {
-    const { basketSession } = this.basketService;
-    order$.subscribe(() => {
-      this.basketService.forgetOrdered(basketSession);
-      if (!this.destroyRef.destroyed) this.toggleNewPermit.emit();
+    const { basketSession, subject } = this.basketService;
+    const leave = () => !this.destroyRef.destroyed && this.toggleNewPermit.emit();
+    order$.subscribe({
+      next: () => {
+        this.basketService.forgetOrdered(basketSession);
+        leave();
+      },
+      complete: () => {
+        // Whoever cannot know whether his order arrived sees his permits before he can order again.
+        if (this.payments.stageOf(subject) === 'ordering') leave();
+      },
     });
   }
 

@@ -2,6 +2,7 @@ import {
   afterNextRender,
   ChangeDetectionStrategy,
   Component,
+  computed,
   DestroyRef,
   ElementRef,
   inject,
@@ -18,6 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { combineLatest, filter, take } from 'rxjs';
 import { ApplyNewPermitComponent } from '../catalogue/apply-new-permit.component';
 import { PermitInfoComponent } from '../my-permits/permit-info.component';
+import { OpenOrderComponent } from '../payment/open-order.component';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { university } from '../permit-records';
 import { MyPermitService } from '../services/my-permit.service';
@@ -28,7 +30,13 @@ import { PermitBasketService } from '../services/permit-basket.service';
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'user-permit',
-  imports: [ApplyNewPermitComponent, MatProgressSpinner, PermitInfoComponent, TranslatePipe],
+  imports: [
+    ApplyNewPermitComponent,
+    MatProgressSpinner,
+    OpenOrderComponent,
+    PermitInfoComponent,
+    TranslatePipe,
+  ],
   templateUrl: './user-permit.component.html',
   styleUrl: './user-permit.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
@@ -37,7 +45,7 @@ export class UserPermitComponent {
   private readonly injector = inject(Injector);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly store = inject(Store);
-  private readonly basket = inject(PermitBasketService);
+  protected readonly basket = inject(PermitBasketService);
   private readonly payments = inject(PermitPaymentService);
   private readonly myPermits = inject(MyPermitService);
   private readonly newPermits = inject(NewPermitService);
@@ -45,6 +53,10 @@ export class UserPermitComponent {
   protected readonly nowLoading = signal(true);
   protected readonly applyNewPermit = signal(false);
   protected readonly isQora = signal(false);
+  /** An order without a card that may have arrived: until that is known, there is no other. */
+  protected readonly isInDoubt = computed(
+    () => !this.nowLoading() && this.payments.stageOf(this.basket.subject) === 'ordering',
+  );
   protected readonly isNarrow = injectMediaQuery('(max-width: 770px)');
 
   constructor() {
@@ -61,11 +73,18 @@ export class UserPermitComponent {
           service.organisation = organisation;
         }
         this.isQora.set(organisation === university);
-        this.applyNewPermit.set(this.basket.basket().length > 0 || this.payments.isOpen(this.basket.subject));
         this.nowLoading.set(false);
+        this.applyNewPermit.set(
+          !this.isInDoubt() && (this.basket.basket().length > 0 || this.payments.isOpen(this.basket.subject)),
+        );
         this.myPermits.getUsers(profile);
       });
     inject(DestroyRef).onDestroy(() => this.basket.leave());
+  }
+
+  protected checkOrder(): void {
+    const { basketSession, subject } = this.basket;
+    this.payments.confirm(subject).subscribe(() => this.basket.forgetOrdered(basketSession));
   }
 
   protected toggleNewPermit(): void {

@@ -2,132 +2,214 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
+import { patience } from '@core/services/payment/checkout.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
+import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { VeskPaymentService } from '@features/parking';
 import type { PaymentSubmission } from '@models';
 import { provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
-import { of, Subject, throwError } from 'rxjs';
+import { defer, NEVER, type Observable, of, Subject, throwError } from 'rxjs';
+import type { VendorAction } from '../services/permit-endpoint';
 import { PermitPaymentService } from './permit-payment.service';
 
 const failure = (status: number) => throwError(() => new HttpErrorResponse({ status }));
+const permit = (id: number) => ({ id, fStatut: 'Actif' });
+const payment = (created_at: string, total = 75) => ({
+  transactionType: 'PARKING_PERMIT',
+  transactionSuccess: true,
+  total,
+  created_at,
+});
 
 describe('PermitPaymentService', () => {
-  const messages = { error: vi.fn(), success: vi.fn() };
-  const sendPayment = vi.fn();
+  const messages = { error: vi.fn(), success: vi.fn(), failure: vi.fn() };
+  const sendPayment = vi.fn<() => Observable<unknown>>();
   const refreshProfile = vi.fn();
-  const confirm = vi.fn();
-  const confirmation = { url: 'vendor', params: { action: 'paymentAccepted' }, authorization: '77' };
-  let ids: number;
+  const confirm = vi.fn<() => Observable<unknown>>();
+  const order = {
+    url: 'vendor',
+    params: { action: 'paymentAccepted' },
+    authorization: '77',
+    permits: { url: 'vendor', params: { action: 'getPermits' } },
+  };
+  let permits: object[];
+  let payments: object[];
+  let readPayments: () => Observable<unknown>;
   let service: PermitPaymentService;
 
-  /** The citizen pays once; the answer tells whether the vendor confirmed. */
+  /** What the platform does with a request, and what comes back of it. */
+  const charging = (answer$: Observable<unknown> = of({})) =>
+    defer(() => {
+      payments = [payment('today'), ...payments];
+      return answer$;
+    });
+  const ordering = (answer$: Observable<unknown> = of({})) =>
+    defer(() => {
+      permits = [...permits, permit(2)];
+      return answer$;
+    });
+
+  /** The citizen pays once; the answer tells whether the vendor has the order. */
   const pay = (retainCard = false) => {
     const submit = new Subject<PaymentSubmission>();
     const close = vi.fn(() => submit.complete());
     const confirmed = vi.fn();
-    const payment = { totalAmount: 75, totalTaxAmount: 9.77, items: [] };
     service
-      .pay({ subject: 'basket', payment, confirmation }, {
+      .pay({ subject: 'basket', payment: { totalAmount: 75, totalTaxAmount: 9.77, items: [] }, order }, {
         submit,
         close,
       } as Partial<PaymentDialogHandle> as PaymentDialogHandle)
       .subscribe(confirmed);
     submit.next({ token: 'card', cardType: 'visa', retainCard });
-    expect(close).toHaveBeenCalled();
     return confirmed;
   };
-  const sentPayments = () => sendPayment.mock.calls.map(([, , payment]) => payment);
-
-  beforeEach(() => {
-    vi.clearAllMocks();
-    sessionStorage.clear();
-    ids = 0;
-    sendPayment.mockReturnValue(of({}));
-    confirm.mockReturnValue(of({}));
-    TestBed.configureTestingModule({
-      providers: [
-        provideTranslateService(),
-        provideMockStore({ initialState: { auth: {} } }),
-        { provide: HttpClient, useValue: { post: confirm } },
-        { provide: MessageService, useValue: messages },
-        { provide: ClassicUserSubscriptionService, useValue: { refreshProfile } },
-        {
-          provide: VeskPaymentService,
-          useValue: { sendPayment, generateTransactionId: () => `id ${++ids}` },
-        },
-      ],
-    });
-    service = TestBed.inject(PermitPaymentService);
-  });
-
+  const goOn = () => {
+    const confirmed = vi.fn();
+    service.confirm('basket').subscribe(confirmed);
+    return confirmed;
+  };
   /** All but what the tab remembers is gone. */
   const reload = () => {
     service = TestBed.runInInjectionContext(() => new PermitPaymentService());
   };
 
-  it('confirms what was charged, and reads a kept card', () => {
+  beforeEach(() => {
+    vi.useFakeTimers();
+    vi.clearAllMocks();
+    sessionStorage.clear();
+    permits = [permit(1)];
+    // An earlier payment of the same amount, and what does not pay for a permit.
+    payments = [payment('long ago'), { ...payment('today'), transactionType: 'PARKING' }];
+    readPayments = () => of({ docs: payments, hasNextPage: false });
+    sendPayment.mockReturnValue(charging());
+    confirm.mockReturnValue(ordering());
+    const post = (_url: string, { params }: VendorAction) =>
+      params['action'] === 'getPermits' ? defer(() => of({ ...permits })) : confirm();
+    TestBed.configureTestingModule({
+      providers: [
+        provideTranslateService(),
+        provideMockStore({ initialState: { auth: {} } }),
+        { provide: HttpClient, useValue: { post } },
+        { provide: MessageService, useValue: messages },
+        { provide: ClassicUserSubscriptionService, useValue: { refreshProfile } },
+        { provide: UserReceiptsService, useValue: { getUserReceipts: () => defer(() => readPayments()) } },
+        { provide: VeskPaymentService, useValue: { sendPayment } },
+      ],
+    });
+    service = TestBed.inject(PermitPaymentService);
+  });
+  afterEach(() => vi.useRealTimers());
+
+  it('orders what was charged, and reads a kept card', () => {
     expect(pay(true)).toHaveBeenCalledTimes(1);
     expect(refreshProfile).toHaveBeenCalledTimes(1);
     expect(messages.success).toHaveBeenCalledTimes(1);
     expect(service.isOpen('basket')).toBe(false);
   });
 
-  it('repeats a failed confirmation without another charge, even after a reload', () => {
-    confirm.mockReturnValueOnce(failure(503));
-    expect(pay()).not.toHaveBeenCalled();
-    expect(service.isOpen('basket')).toBe(true);
-    expect(messages.error).toHaveBeenCalledWith('user-permit.unconfirmed');
-
-    reload();
-    const confirmed = vi.fn();
-    service.confirm('basket').subscribe(confirmed);
-    expect(confirmed).toHaveBeenCalledTimes(1);
-    expect(confirm).toHaveBeenLastCalledWith(
-      'vendor',
-      { params: confirmation.params },
-      { headers: { Authorization: '77' } },
-    );
-    expect(sendPayment).toHaveBeenCalledTimes(1);
-    expect(service.isOpen('basket')).toBe(false);
+  it.each([
+    ['a declined card', () => failure(402), 'user-parking.paymentFail', false],
+    ['a refusal', () => failure(409), 'user-parking.paymentFail', false],
+    [
+      'another payment on its way',
+      () => throwError(() => new Error('busy')),
+      'user-parking.paymentFail',
+      false,
+    ],
+    ['a refused repetition of a charge', () => charging(failure(409)), undefined, false],
+    ['a lost answer to a charge', () => charging(failure(0)), undefined, false],
+    ['a lost request', () => failure(0), 'user-permit.paymentUnknown', true],
+    ['a gateway that may be at work', () => failure(504), 'user-permit.paymentUnknown', true],
+    ['no answer in time', () => NEVER, 'user-permit.paymentUnknown', true],
+  ])('tells how %s ends', (_case, answer, text, isOpen) => {
+    sendPayment.mockReturnValue(answer());
+    const confirmed = pay();
+    vi.advanceTimersByTime(patience);
+    expect(confirmed).toHaveBeenCalledTimes(text ? 0 : 1);
+    expect(confirm).toHaveBeenCalledTimes(text ? 0 : 1);
+    expect(messages.error.mock.calls).toEqual(text ? [[text]] : []);
+    expect(service.isOpen('basket')).toBe(isOpen);
   });
 
-  it('leaves a refused payment to be made anew', () => {
-    sendPayment.mockReturnValueOnce(failure(402));
-    expect(pay()).not.toHaveBeenCalled();
-    expect(messages.error).toHaveBeenCalledWith('user-parking.paymentFail');
-    expect(service.isOpen('basket')).toBe(false);
-    expect(pay()).toHaveBeenCalled();
-    expect(sentPayments().map(({ transactionId }) => transactionId)).toEqual(['id 1', 'id 2']);
-  });
-
-  it.each([0, 504])('settles the same payment after a lost answer (%d), even after a reload', (status) => {
-    sendPayment.mockReturnValueOnce(failure(status));
-    expect(pay()).not.toHaveBeenCalled();
-    expect(messages.error).toHaveBeenCalledWith('user-permit.paymentUnknown');
-    expect(confirm).not.toHaveBeenCalled();
-
-    reload();
-    expect(service.noticeOf('basket')).toBe('user-permit.paymentUnknown');
-    // Signed out meanwhile, the citizen learns nothing new.
-    sendPayment.mockReturnValueOnce(failure(401));
-    service.confirm('basket');
-    expect(service.isOpen('basket')).toBe(true);
-
-    const confirmed = vi.fn();
-    service.confirm('basket').subscribe(confirmed);
-    expect(confirmed).toHaveBeenCalledTimes(1);
-    expect(service.isOpen('basket')).toBe(false);
-    const [first, ...others] = sentPayments();
-    expect(first).toMatchObject({ reference: 'card', transactionId: 'id 1' });
-    expect(others).toEqual([first, first]);
-  });
-
-  it('gives the basket back when the payment in question turns out refused', () => {
-    sendPayment.mockReturnValueOnce(failure(0)).mockReturnValueOnce(failure(402));
+  it('sends nothing when it cannot see what there was before', () => {
+    readPayments = () => failure(500);
     pay();
-    service.confirm('basket');
+    expect(sendPayment).not.toHaveBeenCalled();
     expect(service.isOpen('basket')).toBe(false);
+    expect(messages.failure).toHaveBeenCalledWith(expect.anything(), 'user-permit.notOrdered');
+  });
+
+  it('finds a charge that shows late, even after a reload, and never makes another', () => {
+    sendPayment.mockReturnValue(failure(0));
+    pay();
+    reload();
+    expect(sessionStorage.getItem('PERMIT_ORDERS')).not.toContain('card');
+    expect(service.noticeOf('basket')).toBe('user-permit.paymentUnknown');
+    expect(goOn()).not.toHaveBeenCalled();
+
+    // Signed out or offline, the citizen learns nothing new, however long it takes.
+    const reading = readPayments;
+    readPayments = () => failure(401);
+    vi.advanceTimersByTime(patience);
+    goOn();
+    expect(service.isOpen('basket')).toBe(true);
+
+    readPayments = reading;
+    payments = [payment('today'), ...payments];
+    expect(goOn()).toHaveBeenCalledTimes(1);
+    expect(sendPayment).toHaveBeenCalledTimes(1);
+    expect(confirm).toHaveBeenCalledTimes(1);
+  });
+
+  it('gives the basket back when no charge has come of it in time', () => {
+    sendPayment.mockReturnValue(failure(0));
+    pay();
+    vi.advanceTimersByTime(patience - 1);
+    goOn();
+    expect(service.isOpen('basket')).toBe(true);
+    vi.advanceTimersByTime(1);
+    goOn();
+    expect(service.isOpen('basket')).toBe(false);
+    expect(messages.error).toHaveBeenLastCalledWith('user-permit.paymentMissing');
     expect(confirm).not.toHaveBeenCalled();
+  });
+
+  it('sends the citizen to the town when the vendor keeps refusing what was paid', () => {
+    confirm.mockReturnValue(failure(500));
+    pay();
+    expect(messages.error).toHaveBeenLastCalledWith('user-permit.unconfirmed');
+    goOn();
+    expect(messages.error).toHaveBeenLastCalledWith('user-permit.contactTown');
+    confirm.mockReturnValue(ordering(failure(0)));
+    goOn();
+    // The vendor had it after all, and is not told again.
+    expect(goOn()).toHaveBeenCalledTimes(1);
+    expect(confirm).toHaveBeenCalledTimes(3);
+    expect(sendPayment).toHaveBeenCalledTimes(1);
+  });
+
+  it.each([
+    ['an answer', () => ordering(), undefined, undefined],
+    ['a lost answer', () => ordering(failure(0)), undefined, undefined],
+    ['a refusal', () => failure(400), 'user-permit.notOrdered', undefined],
+    ['a lost request', () => failure(0), 'user-permit.orderUnknown', 'user-permit.orderMissing'],
+  ])('tells how an order without a card ends with %s', (_case, answer, text, later) => {
+    confirm.mockReturnValue(answer());
+    const ordered = vi.fn();
+    service.order('basket', order).subscribe(ordered);
+    expect(ordered).toHaveBeenCalledTimes(text ? 0 : 1);
+    const told = () => [
+      ...messages.error.mock.calls.flat(),
+      ...messages.failure.mock.calls.map(([, key]) => key),
+    ];
+    expect(told()).toEqual(text ? [text] : []);
+    expect(service.isOpen('basket')).toBe(later !== undefined);
+
+    vi.advanceTimersByTime(patience);
+    goOn();
+    expect(told()).toEqual([text, later].filter(Boolean));
+    expect(confirm).toHaveBeenCalledTimes(1);
+    expect(service.isOpen('basket')).toBe(false);
   });
 });

@@ -2,62 +2,103 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
-import { isLost, isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
+import { hasAnswered, isDeclined, patience } from '@core/services/payment/checkout.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
 import { Underway } from '@core/services/underway';
+import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { WINDOW } from '@core/services/window';
 import { type ParkingPayment, VeskPaymentService } from '@features/parking';
-import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
+import { type Page, PaymentMethodType, type PaymentSubmission, type Receipt, TransactionType } from '@models';
 import { TranslateService } from '@ngx-translate/core';
-import { AsyncSubject, defer, EMPTY, exhaustMap, finalize, type Observable, of, switchMap, tap } from 'rxjs';
-import { sendAction, type VendorAction } from '../services/permit-endpoint';
+import {
+  AsyncSubject,
+  catchError,
+  defer,
+  EMPTY,
+  exhaustMap,
+  expand,
+  finalize,
+  forkJoin,
+  map,
+  type Observable,
+  of,
+  reduce,
+  switchMap,
+  tap,
+  throwError,
+  timeout,
+  TimeoutError,
+} from 'rxjs';
+import type { Permit, PermitsAnswer } from '../permit-records';
+import { hasArrived, isPermitPayment, permitsOf } from '../permit-rules';
+import { type PermitOrder, sendAction } from '../services/permit-endpoint';
 
-/** What is bought, and the call that tells the vendor of its payment. */
 interface Purchase {
-  /** The basket, or one permit: names the purchase for as long as the vendor has not confirmed it. */
+  /** The basket, or one permit: names what is ordered until the vendor has the order. */
   subject: string;
   payment: Omit<ParkingPayment, 'reference' | 'retainCard'>;
-  confirmation: VendorAction;
+  order: PermitOrder;
 }
 
-const storageKey = 'PERMIT_PAYMENTS';
+/** What a citizen reads about an order that has not come to its end. */
+const notices = {
+  /** The card may have been charged. */
+  paying: 'user-permit.paymentUnknown',
+  /** It was, and the vendor does not know yet. */
+  paid: 'user-permit.unconfirmed',
+  /** The vendor still does not know after another try. */
+  stuck: 'user-permit.contactTown',
+  /** Needs no card; the vendor may have it. */
+  ordering: 'user-permit.orderUnknown',
+};
 
-/** A payment that has not come to its end. */
-interface OpenPayment {
-  /** Until it is known to be charged: sent again as it is, under the same id, it is charged once. */
-  payment?: ParkingPayment;
-  /** What the vendor must still hear. */
-  confirmation: VendorAction;
+interface OpenOrder {
+  stage: keyof typeof notices;
+  order: PermitOrder;
+  /** When the request went out that may still be under way. */
+  sentAt: number;
+  total: number;
+  /** What there was before: what is new since then is told apart without trust in anybody's clock. */
+  payments: string[];
+  permits: string[];
 }
 
-/** The gateway has looked at a payment that it may have known, and did not charge it. */
-const isTurnedDown = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse && isRefusal(failure) && failure.status !== 401;
+const storageKey = 'PERMIT_ORDERS';
+
+/** A failure with words of its own; the message is their key. */
+class Setback extends Error {}
+
+/** Nobody can tell what became of the request. */
+const lost = new HttpErrorResponse({ status: 0 });
+
+const wasSent = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse || failure instanceof TimeoutError;
 
 /**
- * Charges a card for permits, then has the vendor confirm them. What got stuck on the way is remembered, and goes on
- * from there: nobody is charged twice, or for nothing. All goes on when its page is left, and the tab remembers what
- * is open.
+ * Orders permits: charges the card, where one is needed, then tells the vendor. Charges are never repeated: when an
+ * answer is missing, the citizen's payments and permits show what became of the request. All goes on when its page is
+ * left, and the tab remembers what is open.
  */
 @Injectable({ providedIn: 'root' })
 export class PermitPaymentService {
   private readonly http = inject(HttpClient);
   private readonly sessions = inject(Sessions);
   private readonly gateway = inject(VeskPaymentService);
+  private readonly receipts = inject(UserReceiptsService);
   private readonly subscriptions = inject(ClassicUserSubscriptionService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
   private readonly storage = inject(WINDOW).sessionStorage;
 
-  /** By what they pay. */
-  private readonly open = signal<Record<string, OpenPayment | undefined>>(
+  /** By what is ordered. */
+  private readonly open = signal<Record<string, OpenOrder | undefined>>(
     JSON.parse(this.storage.getItem(storageKey) ?? '{}'),
   );
   private readonly running = new Underway();
 
-  /** From the moment when the citizen pays until the vendor has confirmed: what is bought must not change. */
+  /** From the moment when it is sent until its end is known: what is ordered must not change. */
   isOpen(subject: string): boolean {
     return this.open()[subject] !== undefined;
   }
@@ -66,90 +107,197 @@ export class PermitPaymentService {
     return this.running.has(subject);
   }
 
+  stageOf(subject: string): OpenOrder['stage'] | undefined {
+    return this.open()[subject]?.stage;
+  }
+
   /** Says what got stuck, as the key of a text. */
   noticeOf(subject: string): string | undefined {
     return this.isRunning(subject) ? undefined : this.obstacleOf(subject);
   }
 
-  confirmationOf(subject: string): VendorAction | undefined {
-    return this.open()[subject]?.confirmation;
+  orderOf(subject: string): PermitOrder | undefined {
+    return this.open()[subject]?.order;
   }
 
-  /** Takes what the checkout dialog submits; emits once the vendor has confirmed. */
-  pay(purchase: Purchase, dialog: PaymentDialogHandle): Observable<unknown> {
+  /** Takes what the checkout dialog submits; emits once the vendor has the order. */
+  pay({ subject, payment, order }: Purchase, dialog: PaymentDialogHandle): Observable<unknown> {
     const session = this.sessions.hold();
-    return this.tell(
-      purchase.subject,
-      dialog.submit.pipe(
-        exhaustMap((submission) => this.charge(purchase, submission, session).pipe(finalize(dialog.close))),
+    const order$ = dialog.submit.pipe(
+      exhaustMap((submission) =>
+        this.begin(subject, 'paying', order, session, payment.totalAmount).pipe(
+          switchMap((open) =>
+            this.charge(subject, open, payment, submission, session).pipe(
+              switchMap(() => this.confirmPaid(subject, open, session)),
+            ),
+          ),
+          this.running.mark(subject),
+          finalize(dialog.close),
+        ),
       ),
-      session,
     );
+    return this.tell(subject, order$, session);
   }
 
-  /** Goes on where a payment got stuck. */
-  confirm(subject: string): Observable<unknown> {
-    const stuck = this.open()[subject];
-    if (!stuck) return EMPTY;
+  /** Orders what needs no card. */
+  order(subject: string, order: PermitOrder): Observable<unknown> {
     const session = this.sessions.hold();
-    const { payment, confirmation } = stuck;
-    const charged$ = payment
-      ? this.send(subject, { payment, confirmation }, session, isTurnedDown)
-      : of(undefined);
-    return this.tell(subject, this.finish(subject, confirmation, charged$, session), session);
+    const order$ = this.begin(subject, 'ordering', order, session).pipe(
+      switchMap((open) =>
+        this.sendOnce(subject, sendAction(this.http, order), this.hasArrived(open, session), session),
+      ),
+      tap(() => this.remember(subject, undefined)),
+      this.running.mark(subject),
+    );
+    return this.tell(subject, order$, session);
+  }
+
+  /** Finds out what became of an open order, and tells the vendor of one that was paid. Charges nothing. */
+  confirm(subject: string): Observable<unknown> {
+    const open = this.open()[subject];
+    if (!open) return EMPTY;
+    const session = this.sessions.hold();
+    return this.tell(subject, this.goOn(subject, open, session).pipe(this.running.mark(subject)), session);
+  }
+
+  /** Leaves an order that the vendor does not take to the citizen and the town. */
+  abandon(subject: string): void {
+    this.remember(subject, undefined);
+  }
+
+  /** Takes note of what there is before anything is sent. */
+  private begin(
+    subject: string,
+    stage: OpenOrder['stage'],
+    order: PermitOrder,
+    session: Session,
+    total = 0,
+  ): Observable<OpenOrder> {
+    return forkJoin({
+      payments: total ? this.readPayments(total, session) : of([]),
+      found: this.readPermits(order, session),
+    }).pipe(
+      map(({ payments, found }) => {
+        const permits = found.map(({ id }) => String(id));
+        // Another tab or device was faster.
+        if (hasArrived(order.params, permits, found)) throw new Setback('user-permit.alreadyOrdered');
+        return { stage, order, total, sentAt: Date.now(), payments, permits };
+      }),
+      tap((open) => this.remember(subject, open)),
+    );
   }
 
   private charge(
-    { subject, payment, confirmation }: Purchase,
+    subject: string,
+    open: OpenOrder,
+    payment: Purchase['payment'],
     { token, retainCard }: PaymentSubmission,
     session: Session,
   ): Observable<unknown> {
-    const complete = {
-      ...payment,
-      reference: token,
-      retainCard,
-      transactionId: this.gateway.generateTransactionId(),
-    };
-    const sent = { payment: complete, confirmation };
-    this.remember(subject, sent);
-    const charged$ = this.send(subject, sent, session, (failure) => !isLost(failure));
-    return this.finish(subject, confirmation, charged$, session);
+    const payment$ = defer(() =>
+      this.gateway.sendPayment(TransactionType.PARKING_PERMIT, PaymentMethodType.CREDIT_CARD, {
+        ...payment,
+        reference: token,
+        retainCard,
+      }),
+    );
+    return this.sendOnce(subject, payment$, this.wasCharged(open, session), session).pipe(
+      catchError(() => throwError(() => new Setback('user-parking.paymentFail'))),
+      tap(() => retainCard && session.isCurrent() && this.subscriptions.refreshProfile()),
+    );
   }
 
-  private send(
+  /** Without a clear answer it looks whether the request was carried out; the order stays open while nobody knows. */
+  private sendOnce(
     subject: string,
-    { payment, confirmation }: Required<OpenPayment>,
+    request$: Observable<unknown>,
+    wasDone$: Observable<boolean>,
     session: Session,
-    isUnpaid: (failure: unknown) => boolean,
   ): Observable<unknown> {
-    const payment$ = defer(() =>
-      this.gateway.sendPayment(TransactionType.PARKING_PERMIT, PaymentMethodType.CREDIT_CARD, payment),
-    );
-    return session.send(payment$).pipe(
+    return this.send(request$, session).pipe(
+      catchError((failure: unknown) => {
+        if (isDeclined(failure) || !wasSent(failure)) return throwError(() => failure);
+        return wasDone$.pipe(
+          catchError(() => throwError(() => lost)),
+          switchMap((wasDone) => (wasDone ? of(undefined) : throwError(() => failure))),
+        );
+      }),
       tap({
-        next: () => {
-          this.remember(subject, { confirmation });
-          if (payment.retainCard && session.isCurrent()) this.subscriptions.refreshProfile();
-        },
         error: (failure: unknown) => {
-          if (isUnpaid(failure)) this.remember(subject, undefined);
+          if (hasAnswered(failure) || !wasSent(failure)) this.remember(subject, undefined);
         },
       }),
     );
   }
 
-  /** Tells the vendor of the charge. */
-  private finish(
-    subject: string,
-    confirmation: VendorAction,
-    charged$: Observable<unknown>,
-    session: Session,
-  ): Observable<unknown> {
-    return charged$.pipe(
-      switchMap(() => session.send(sendAction(this.http, confirmation))),
+  private goOn(subject: string, open: OpenOrder, session: Session): Observable<unknown> {
+    switch (open.stage) {
+      case 'paying':
+        return this.wasCharged(open, session).pipe(
+          switchMap((wasCharged) =>
+            wasCharged
+              ? this.confirmPaid(subject, open, session)
+              : this.giveBack(subject, open, 'user-permit.paymentMissing'),
+          ),
+        );
+      case 'ordering':
+        return this.hasArrived(open, session).pipe(
+          switchMap((hasArrived) =>
+            hasArrived ? of(undefined) : this.giveBack(subject, open, 'user-permit.orderMissing'),
+          ),
+          tap(() => this.remember(subject, undefined)),
+        );
+      default:
+        return this.confirmPaid(subject, open, session);
+    }
+  }
+
+  /** The vendor may have the order already: its answer can get lost like any other. */
+  private confirmPaid(subject: string, open: OpenOrder, session: Session): Observable<unknown> {
+    this.remember(subject, { ...open, stage: open.stage === 'paying' ? 'paid' : 'stuck' });
+    return this.hasArrived(open, session).pipe(
+      switchMap((hasArrived) =>
+        hasArrived ? of(undefined) : this.send(sendAction(this.http, open.order), session),
+      ),
       tap(() => this.remember(subject, undefined)),
-      this.running.mark(subject),
     );
+  }
+
+  /** What is not found may still come, for as long as somebody could be at work on it. */
+  private giveBack(subject: string, { sentAt }: OpenOrder, text: string): Observable<never> {
+    if (Date.now() - sentAt < patience) return throwError(() => lost);
+    this.remember(subject, undefined);
+    return throwError(() => new Setback(text));
+  }
+
+  private wasCharged({ total, payments }: OpenOrder, session: Session): Observable<boolean> {
+    return this.readPayments(total, session).pipe(
+      map((found) => found.some((payment) => !payments.includes(payment))),
+    );
+  }
+
+  private hasArrived({ order, permits }: OpenOrder, session: Session): Observable<boolean> {
+    return this.readPermits(order, session).pipe(map((found) => hasArrived(order.params, permits, found)));
+  }
+
+  /** The times of the permit payments of that amount. */
+  private readPayments(total: number, session: Session): Observable<string[]> {
+    const read = (page: number) => this.send(this.receipts.getUserReceipts(page, 50), session);
+    return read(1).pipe(
+      expand(({ hasNextPage }, index) => (hasNextPage ? read(index + 2) : EMPTY)),
+      reduce<Page<Receipt>, Receipt[]>((all, { docs }) => [...all, ...docs], []),
+      map((all) =>
+        all.filter((receipt) => isPermitPayment(receipt, total)).map((receipt) => receipt.created_at),
+      ),
+    );
+  }
+
+  private readPermits({ permits }: PermitOrder, session: Session): Observable<Permit[]> {
+    return this.send(sendAction<PermitsAnswer>(this.http, permits), session).pipe(map(permitsOf));
+  }
+
+  private send<Answer>(request$: Observable<Answer>, session: Session): Observable<Answer> {
+    return session.send(request$).pipe(timeout(patience));
   }
 
   /** Goes on without its subscriber. The outcome is told to nobody but the citizen himself. */
@@ -161,11 +309,12 @@ export class PermitPaymentService {
         confirmed.next(answer);
         confirmed.complete();
       },
-      error: () => {
-        if (session.isCitizenHere())
-          this.messages.error(
-            this.translate.instant(this.obstacleOf(subject) ?? 'user-parking.paymentFail') as string,
-          );
+      error: (failure: unknown) => {
+        const text = this.obstacleOf(subject) ?? (failure instanceof Setback ? failure.message : undefined);
+        if (session.isCitizenHere()) {
+          if (text) this.messages.error(this.translate.instant(text) as string);
+          else this.messages.failure(failure, 'user-permit.notOrdered');
+        }
         confirmed.complete();
       },
       complete: () => confirmed.complete(),
@@ -174,12 +323,12 @@ export class PermitPaymentService {
   }
 
   private obstacleOf(subject: string): string | undefined {
-    const stuck = this.open()[subject];
-    return stuck && (stuck.payment ? 'user-permit.paymentUnknown' : 'user-permit.unconfirmed');
+    const stage = this.stageOf(subject);
+    return stage && notices[stage];
   }
 
-  private remember(subject: string, payment: OpenPayment | undefined): void {
-    this.open.update((known) => ({ ...known, [subject]: payment }));
+  private remember(subject: string, order: OpenOrder | undefined): void {
+    this.open.update((known) => ({ ...known, [subject]: order }));
     this.storage.setItem(storageKey, JSON.stringify(this.open()));
   }
 }

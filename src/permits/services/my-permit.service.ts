@@ -4,7 +4,7 @@ import { type Vehicle, withoutCards } from '@features/parking';
 import type { UserProfile } from '@models';
 import type { Observable } from 'rxjs';
 import type { PermitsAnswer } from '../permit-records';
-import { permitUrl } from './permit-endpoint';
+import { askForPermits, permitUrl, sendAction } from './permit-endpoint';
 
 /** The citizen at the permit vendor, with the permits and the vehicles that it knows. */
 @Injectable({ providedIn: 'root' })
@@ -22,7 +22,7 @@ export class MyPermitService {
   }
 
   getPermits(): Observable<PermitsAnswer> {
-    return this.ask({ action: 'getPermits', nuvikID: this.nuvikID, city: this.organisation });
+    return sendAction(this.http, askForPermits(this.nuvikID, this.organisation));
   }
 
   getVehicles(): Observable<Vehicle[]> {

@@ -13,7 +13,14 @@ import type {
 } from '../permit-records';
 import { toBasketItem } from '../permit-rules';
 import { PermitPaymentService } from '../payment/permit-payment.service';
-import { permitUrl, sendAction, type VendorAction, withQuery } from './permit-endpoint';
+import {
+  askForPermits,
+  type PermitOrder,
+  permitUrl,
+  sendAction,
+  type VendorAction,
+  withQuery,
+} from './permit-endpoint';
 
 /** What the vendor knows a citizen by who has no basket. */
 const noBasket = 'none';
@@ -64,7 +71,7 @@ export class PermitBasketService {
     this.userProfile = profile;
     this.organisation = organisation;
     // After a reload, the payment is all that still knows its basket.
-    this.basketSession = this.payments.confirmationOf(this.subject)?.authorization ?? this.basketSession;
+    this.basketSession = this.payments.orderOf(this.subject)?.authorization ?? this.basketSession;
   }
 
   /** Lets the citizen leave the page and come back to the same basket. */
@@ -153,9 +160,9 @@ export class PermitBasketService {
     });
   }
 
-  /** Confirms the order as it stands at the call. */
-  finalize(): VendorAction {
-    return this.toAction(
+  /** The order as it stands at the call. */
+  finalize(): PermitOrder {
+    return this.toOrder(
       {
         action: 'paymentAccepted',
         userID: this.nuvikID,
@@ -169,8 +176,8 @@ export class PermitBasketService {
     );
   }
 
-  checkOutWaitingList(permitID: number | string, status: 5 | 6): VendorAction {
-    return this.toAction({ action: 'checkOutWaitingList', permitID, status }, String(permitID));
+  checkOutWaitingList(permitID: number | string, status: 5 | 6): PermitOrder {
+    return this.toOrder({ action: 'checkOutWaitingList', permitID, status }, String(permitID));
   }
 
   qoraeCheck(): void {
@@ -186,14 +193,9 @@ export class PermitBasketService {
     return this.post({ action: 'addRenewPermitToBasket', permitID });
   }
 
-  addRenewPermit(permitID: number | string): VendorAction {
+  addRenewPermit(permitID: number | string): PermitOrder {
     const { PaymentOption: paymentOption, prelevement } = this;
-    return this.toAction({ action: 'addRenewPermit', permitID, paymentOption, prelevement });
-  }
-
-  /** Confirms what needs no card. */
-  send(action: VendorAction): Observable<unknown> {
-    return sendAction(this.http, action);
+    return this.toOrder({ action: 'addRenewPermit', permitID, paymentOption, prelevement });
   }
 
   addVehicule(permitID: number | string, vehicule: number): Observable<unknown> {
@@ -231,11 +233,16 @@ export class PermitBasketService {
     return this.http.get(withQuery(permitUrl(this.organisation), members));
   }
 
-  private post<Answer = unknown>(params: object, authorization?: string): Observable<Answer> {
+  private post<Answer = unknown>(params: VendorAction['params'], authorization?: string): Observable<Answer> {
     return sendAction(this.http, this.toAction(params, authorization));
   }
 
-  private toAction(params: object, authorization?: string): VendorAction {
+  private toOrder(params: VendorAction['params'], authorization?: string): PermitOrder {
+    const permits = askForPermits(this.nuvikID, this.organisation);
+    return { ...this.toAction(params, authorization), permits };
+  }
+
+  private toAction(params: VendorAction['params'], authorization?: string): VendorAction {
     return { url: permitUrl(this.organisation), params, authorization };
   }
 }

@@ -6,9 +6,14 @@ import { university } from '../permit-records';
 /** What the vendor is asked to do: as a record it outlives the page, and can be asked again. */
 export interface VendorAction {
   url: string;
-  params: object;
+  params: Record<string, unknown>;
   /** What the action is about, where it stands in place of a sign-in. */
   authorization?: string;
+}
+
+/** With the question that shows whether the order arrived. */
+export interface PermitOrder extends VendorAction {
+  permits: VendorAction;
 }
 
 export const sendAction = <Answer>(
@@ -24,6 +29,11 @@ export const sendAction = <Answer>(
 /** The vendor keeps the university's permits apart from those of towns. */
 export const permitUrl = (organisation: string): string =>
   organisation === university ? environment.BASKET_URL_QORA : environment.BASKET_URL;
+
+export const askForPermits = (nuvikID: string, organisation: string): VendorAction => ({
+  url: permitUrl(organisation),
+  params: { action: 'getPermits', nuvikID, city: organisation },
+});
 
 export const withQuery = (url: string, members: Record<string, string | number>): string => {
   const query = Object.entries(members).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);

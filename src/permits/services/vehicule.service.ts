@@ -5,38 +5,31 @@ import { formType, type Vehicle, vendorToken, vendorUrl } from '@features/parkin
 import {
   AsyncSubject,
   catchError,
-  concatMap,
+  concat,
   defer,
   EMPTY,
-  groupBy,
-  mergeMap,
+  ignoreElements,
   type Observable,
-  Subject,
   switchMap,
-  tap,
+  timeout,
 } from 'rxjs';
 import type { VehicleChange } from '../vehicles/vehicle-changes';
 
+/** Beyond this nobody waits for a request: what stands behind it would never go out. */
+const patience = 30_000;
+
 /**
- * The citizen's vehicles at the parking vendor. Readings and changes go out one after the other, for each citizen
- * apart, and changes also when nobody listens.
+ * The citizen's vehicles at the parking vendor. Changes go out one after the other, for each citizen apart, and also
+ * when nobody listens. Readings wait for the changes before them.
  */
 @Injectable({ providedIn: 'root' })
 export class VehiculeService {
   private readonly http = inject(HttpClient);
   private readonly sessions = inject(Sessions);
   private readonly headers = { ...formType, ...vendorToken };
-  private readonly requests = new Subject<{ url: string; request$: Observable<unknown> }>();
+  /** The end of the last change, by address. */
+  private readonly changes = new Map<string, Observable<never>>();
   private user = '';
-
-  constructor() {
-    this.requests
-      .pipe(
-        groupBy(({ url }) => url),
-        mergeMap((line) => line.pipe(concatMap(({ request$ }) => request$))),
-      )
-      .subscribe();
-  }
 
   assignValues(user: string): void {
     this.user = user;
@@ -46,7 +39,7 @@ export class VehiculeService {
   getVehicules(user: string | -1): Observable<Vehicle[]> {
     if (user !== -1) this.assignValues(user);
     const { url } = this;
-    return defer(() => this.send(url, this.http.get<Vehicle[]>(url)));
+    return defer(() => this.afterChanges(url, this.http.get<Vehicle[]>(url)));
   }
 
   addVehicule(vehicle: Vehicle): Observable<unknown> {
@@ -75,21 +68,21 @@ export class VehiculeService {
     return vendorUrl`${this.user}/vehicle`;
   }
 
-  private send<Answer>(url: string, request$: Observable<Answer>): Observable<Answer> {
-    const session = this.sessions.hold();
+  private send<Answer>(url: string, change$: Observable<Answer>): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
-    this.requests.next({
+    this.afterChanges(url, change$).subscribe(answer);
+    this.changes.set(
       url,
-      request$: session.send(request$).pipe(
-        // Not the subject itself: `tap` would subscribe to it as well, and leave its failures unhandled.
-        tap({
-          next: (value) => answer.next(value),
-          error: (failure: unknown) => answer.error(failure),
-          complete: () => answer.complete(),
-        }),
+      answer.pipe(
+        ignoreElements(),
         catchError(() => EMPTY),
       ),
-    });
+    );
     return answer;
+  }
+
+  private afterChanges<Answer>(url: string, request$: Observable<Answer>): Observable<Answer> {
+    const session = this.sessions.hold();
+    return concat(this.changes.get(url) ?? EMPTY, session.send(request$).pipe(timeout(patience)));
   }
 }

@@ -1,8 +1,9 @@
-import { provideHttpClient } from '@angular/common/http';
+import { HttpClient, provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
+import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { environment, privateSettings } from '@environments';
 import type { Vehicle } from '@features/parking';
 import type { UserProfile } from '@models';
@@ -11,6 +12,7 @@ import { provideTranslateService } from '@ngx-translate/core';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
 import { NewPermitService } from './new-permit.service';
 import { PermitBasketService } from './permit-basket.service';
+import { sendAction } from './permit-endpoint';
 import { arrangeLike, changeVehicle } from '../vehicles/vehicle-changes';
 import { VehiculeService } from './vehicule.service';
 
@@ -25,6 +27,7 @@ beforeEach(() => {
       provideHttpClient(),
       provideHttpClientTesting(),
       provideTranslateService(),
+      { provide: UserReceiptsService, useValue: {} },
       provideMockStore({ initialState: { auth: { sub: 'anna' } } }),
       { provide: MessageService, useValue: {} },
       { provide: ClassicUserSubscriptionService, useValue: {} },
@@ -112,7 +115,7 @@ describe('PermitBasketService', () => {
     basket.PaymentOption = PermitPaymentOption.CreditCard;
     const order = basket.finalize();
     basket.destroyBasket();
-    basket.send(order).subscribe();
+    sendAction(TestBed.inject(HttpClient), order).subscribe();
     const { request } = server.expectOne(environment.BASKET_URL_QORA);
     expect(request.headers.get('Authorization')).toBe('77');
     expect(request.body.params).toMatchObject({ paymentOption: 'Carte de crédit', periode: 'Annuel' });
@@ -174,6 +177,21 @@ describe('VehiculeService', () => {
     service.assignValues('7');
     return service;
   };
+
+  it('lets nothing wait for a request that never ends', () => {
+    vi.useFakeTimers();
+    const service = setUp();
+    service.getVehicules(-1).subscribe({ error: () => undefined });
+    service.getVehicules(-1).subscribe({ error: () => undefined });
+    expect(server.match({ url, method: 'GET' })).toHaveLength(2);
+    service.deleteVehicule(2);
+    service.getVehicules(-1).subscribe();
+    server.expectOne({ url: `${url}/2`, method: 'DELETE' });
+    server.expectNone({ url, method: 'GET' });
+    vi.advanceTimersByTime(30_000);
+    server.expectOne({ url, method: 'GET' });
+    vi.useRealTimers();
+  });
 
   it('sends one change after the other, also after a failure, and reads after them', () => {
     const service = setUp();

@@ -61,10 +61,11 @@ interface Unsettled<Content> {
   sentAt: number;
 }
 
-const hasAnswered = (failure: unknown): boolean =>
+/** Nobody is at work on the request any more. */
+export const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);
 
-const isDeclined = (failure: unknown): boolean =>
+export const isDeclined = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status === 402;
 
 const keyOf = (cart: string, { key }: Session): string => `UNSETTLED_PAYMENT ${cart} ${key}`;

@@ -17,13 +17,14 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxjs';
+import { OpenOrderComponent } from '../../payment/open-order.component';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
 import { PermitPaymentService } from '../../payment/permit-payment.service';
 import { type PermitEntry, PermitPaymentOption, PermitStatus } from '../../permit-records';
 import { amountOf, dialogColour, permitPayment, permitTax, priceText } from '../../permit-rules';
 import { VeskSelectPermitComponent } from '../../select/vesk-select-permit.component';
 import { PermitBasketService } from '../../services/permit-basket.service';
-import type { VendorAction } from '../../services/permit-endpoint';
+import type { PermitOrder } from '../../services/permit-endpoint';
 import { VehiculeService } from '../../services/vehicule.service';
 import { PermitStatusComponent } from '../../status/permit-status.component';
 
@@ -41,6 +42,7 @@ export interface PermitDialogData {
     DialogTitleComponent,
     LoadingButtonComponent,
     LoadStateComponent,
+    OpenOrderComponent,
     PermitStatusComponent,
     TranslatePipe,
     VeskSelectPermitComponent,
@@ -64,7 +66,9 @@ export class EditablePermitDetailComponent {
   protected readonly renewRequest = inject<PermitDialogData>(MAT_DIALOG_DATA).renewRequest;
   protected readonly permit = inject<PermitDialogData>(MAT_DIALOG_DATA).permit;
   private readonly id = this.permit().id;
-  private readonly subject = this.basket.subjectOf(`${this.renewRequest ? 'renewal' : 'permit'} ${this.id}`);
+  protected readonly subject = this.basket.subjectOf(
+    `${this.renewRequest ? 'renewal' : 'permit'} ${this.id}`,
+  );
   protected readonly colour = computed(() => dialogColour(this.permit().status));
 
   /** The dates and the price of the next period; until they are known, those of the permit. */
@@ -95,7 +99,6 @@ export class EditablePermitDetailComponent {
   protected readonly isBusy = computed(() => this.isWaiting() || this.payments.isRunning(this.subject));
   /** Begun, and not confirmed by the vendor yet. */
   protected readonly isPaymentOpen = computed(() => this.payments.isOpen(this.subject));
-  protected readonly notice = computed(() => this.payments.noticeOf(this.subject));
   protected readonly canPay = computed(
     () => this.renewRequest || this.permit().status === PermitStatus.AwaitingPayment,
   );
@@ -135,10 +138,10 @@ export class EditablePermitDetailComponent {
       });
   }
 
-  /** Goes on where the payment got stuck. */
   protected confirmAgain(): void {
-    if (this.isBusy()) return;
-    this.payments.confirm(this.subject).subscribe(() => this.finish(PermitStatus.Active));
+    const status =
+      this.payments.stageOf(this.subject) === 'ordering' ? PermitStatus.Requested : PermitStatus.Active;
+    this.payments.confirm(this.subject).subscribe(() => this.finish(status));
   }
 
   /** The vendor names the zone of a renewal, by which the payroll may pay it. */
@@ -153,17 +156,17 @@ export class EditablePermitDetailComponent {
     );
     const payment = permitPayment(price, permitTax(price), [{ name: this.permit().title, price }]);
     this.payments
-      .pay({ subject: this.subject, payment, confirmation: this.settle(6) }, dialog)
+      .pay({ subject: this.subject, payment, order: this.settle(6) }, dialog)
       .subscribe(() => this.finish(PermitStatus.Active));
   }
 
   /** At the counter, or from the pay. */
   private payLater(): void {
-    this.wait(this.basket.send(this.settle(5))).subscribe(() => this.finish(PermitStatus.Requested));
+    this.payments.order(this.subject, this.settle(5)).subscribe(() => this.finish(PermitStatus.Requested));
   }
 
   /** What the vendor is told: 6 for a card that was charged, 5 for a payment that is to come. */
-  private settle(status: 5 | 6): VendorAction {
+  private settle(status: 5 | 6): PermitOrder {
     return this.renewRequest
       ? this.basket.addRenewPermit(this.id)
       : this.basket.checkOutWaitingList(this.id, status);
