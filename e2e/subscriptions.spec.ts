@@ -1,7 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
 import { checkout, give, payNow } from './support/market';
-import { camille, expect, expectAccessible, logIn, test } from './support/test';
+import { camille, expect, expectAccessible, logIn, type Platform, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const card = (page: Page, title: string) =>
@@ -110,31 +110,70 @@ test('a renewal survives a wrong address and a declined card', async ({ page, pl
   expect(await platform.control.charges()).toHaveLength(1);
 });
 
-test('one charge when its answer gets lost, and the truth as soon as it can be known', async ({
+for (const [event, lose] of [
+  [
+    'its answer gets lost',
+    async (page, { control }) => {
+      await control.fail({ path: '/payments', method: 'POST', status: 0, late: true });
+      await payWith(page, cardNumbers.visa);
+    },
+  ],
+  [
+    'the page is reloaded meanwhile',
+    async (page, { control }) => {
+      await control.delay({ path: '/payments', method: 'POST', ms: 1500 });
+      const sent = page.waitForRequest(/\/payments$/);
+      await payWith(page, cardNumbers.visa);
+      await sent;
+      await page.reload();
+      await button(page, 'Pay now').click();
+    },
+  ],
+] satisfies [string, (page: Page, platform: Platform) => Promise<void>][]) {
+  test(`one charge when ${event}, and the truth as soon as it can be known`, async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await platform.control.courtesies({ historyLag: 600_000 });
+    await signIn('/subscriptions');
+    await renewTennis(page);
+    await lose(page, platform);
+    const unknown = page.getByRole('dialog', { name: 'Payment not confirmed' });
+    for (const press of ['first', 'second']) {
+      await expect(unknown, press).toContainText('may have been charged');
+      await unknown.getByText('Close', { exact: true }).click();
+      await expect(unknown).toBeHidden();
+      if (press === 'first') await button(page, 'Pay now').click();
+    }
+    await expect.poll(() => platform.control.charges()).toHaveLength(1);
+
+    await platform.control.courtesies({ historyLag: 0 });
+    await button(page, 'Pay now').click();
+    await expect(page.getByText('Your earlier payment did go through: Tennis.')).toBeVisible();
+    await expect(page).toHaveURL(/\/subscriptions$/);
+    expect(await platform.control.charges()).toHaveLength(1);
+  });
+}
+
+test('what was paid in one tab is not charged again from the cart of another', async ({
   page,
   platform,
   signIn,
 }) => {
   await signIn('/subscriptions');
   await renewTennis(page);
-  await page.route(
-    /\/payments$/,
-    async (route) => {
-      await route.fetch();
-      await platform.control.fail({ path: '/profile/subscriptions/overview', status: 503 });
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  const opened = page.waitForEvent('popup');
+  await page.evaluate(() => void window.open(location.href));
+  const copy = await opened;
+  await expect(card(copy, 'Tennis')).toBeVisible();
   await payWith(page, cardNumbers.visa);
-  const unknown = page.getByRole('dialog', { name: 'Payment not confirmed' });
-  await expect(unknown).toContainText('may have been charged');
-  await unknown.getByText('Close', { exact: true }).click();
-
-  await page.reload();
-  await button(page, 'Pay now').click();
-  await expect(page.getByText('Your earlier payment did go through: Tennis.')).toBeVisible();
   await expect(page).toHaveURL(/\/subscriptions$/);
+
+  await payWith(copy, cardNumbers.visa);
+  await expect(copy.getByText('You already have: Tennis. Nothing was charged')).toBeVisible();
+  await expect(copy).toHaveURL(/\/subscriptions$/);
+  await expect(card(copy, 'Tennis').first()).toContainText('Active');
   expect(await platform.control.charges()).toHaveLength(1);
 });
 

@@ -1,5 +1,3 @@
-import { idOf } from '../values/ids';
-
 const round = (amount: number) => Math.round(amount * 100) / 100;
 
 const hoursAgo = (hours: number) => new Date(Date.now() - hours * 3600 * 1000).toISOString();
@@ -116,6 +114,7 @@ export function seedReceipts(): Record<string, unknown>[] {
         },
       ],
       ...taxed(30),
+      taxes: [{ taxNumber: '12345 6789 RT0001', amount: 4.49 }],
       paymentDetails: paidWith('diners_club', '5904', 90051),
     },
     {
@@ -179,7 +178,6 @@ export function seedReceipts(): Record<string, unknown>[] {
     })),
   ];
   return seeds.map((seed, index) => ({
-    _id: idOf(`receipt ${index}`),
     receiptNumber: `R-${204500 - index}`,
     created_at: hoursAgo(5 + index * 55),
     transactionSuccess: true,

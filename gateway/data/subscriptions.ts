@@ -164,6 +164,7 @@ export interface Holding {
   code: string;
   start: number;
   end: number;
+  boughtAt: number;
 }
 
 const day = 24 * 3600 * 1000;
@@ -176,6 +177,7 @@ export function seedHoldings(): Holding[] {
     code,
     start: Date.now() + from * day,
     end: Date.now() + to * day,
+    boughtAt: 0,
   });
   const camille = 'camille.gagnon@example.com';
   return [

@@ -4,6 +4,7 @@ import type { Person } from '../data/person';
 import type { Town } from '../data/town';
 import { idOf } from '../values/ids';
 import { text, type Language, type Text } from '../values/text';
+import { isListed } from './courtesies';
 import { Refusal } from './errors';
 import { personById } from './people';
 import { keepState } from './state';
@@ -38,6 +39,7 @@ function holdingOf(person: Person, plan: Plan, town: Town): Holding | undefined 
   const holders = [person, ...(plan.subscriptionType === 'FAMILY' ? householdOf(person) : [])];
   return book.holdings
     .filter(({ code, town: tag }) => code === plan.code && tag === town.tag)
+    .filter(({ boughtAt }) => isListed(boughtAt))
     .filter(({ holder }) => holders.some(({ profile }) => profile._id === holder))
     .sort((one, other) => other.end - one.end)[0];
 }
@@ -75,7 +77,7 @@ export function offerTo(person: Person, plan: Plan, town: Town) {
   const isRenewable = Boolean(holding && plan.isRenewable && holding.end - now < renewalPeriod);
   const hasEnded = holding !== undefined && holding.end < now;
   const purposeStart = Math.max(now, holding?.end ?? now);
-  const iso = (time: number | undefined) => time && new Date(time).toISOString();
+  const iso = (time: number) => new Date(time).toISOString();
   let status = reasons.length ? 'UNAVAILABLE' : 'AVAILABLE';
   if (holding) status = holding.start > now ? 'INACTIVE' : 'ACTIVE';
   return {
@@ -88,8 +90,7 @@ export function offerTo(person: Person, plan: Plan, town: Town) {
       cost: plan.cost,
       taxable: plan.taxable,
       subscriptionType: plan.subscriptionType,
-      startDate: iso(holding?.start),
-      endDate: iso(holding?.end),
+      ...(holding && { endDate: iso(holding.end) }),
       purposeStartDate: iso(purposeStart),
       purposeEndDate: iso(purposeStart + plan.days * day),
     },
@@ -107,18 +108,28 @@ export function describePlan(person: Person, plan: Plan, town: Town, language: L
     description: plan.description[language],
     code: plan.code,
     category: plan.category,
-    icon: plan.icon,
-    cardType: plan.cardType ?? 'CITIZEN',
     ...terms,
+    ...(holding && { startDate: new Date(holding.start).toISOString() }),
     owner: holding?.holder === person.profile._id,
-    messages: holding ? [] : messagesFor(reasons, language),
+    ...(!holding && reasons.length && { messages: messagesFor(reasons, language) }),
   };
 }
 
+export const cardTypeOf = ({ cardType = 'CITIZEN' }: Plan) => cardType;
+
+const plansHeldBy = (person: Person, town: Town) =>
+  plansOf(town).filter((plan) => holdingOf(person, plan, town));
+
 export const heldPlans = (person: Person, town: Town, language: Language) =>
-  plansOf(town)
-    .filter((plan) => holdingOf(person, plan, town))
-    .map((plan) => describePlan(person, plan, town, language));
+  plansHeldBy(person, town).map((plan) => describePlan(person, plan, town, language));
+
+/** As they show on the back of a citizen card. */
+export const plansForCards = (person: Person, town: Town, language: Language) =>
+  plansHeldBy(person, town).map((plan) => ({
+    ...describePlan(person, plan, town, language),
+    icon: plan.icon,
+    cardType: cardTypeOf(plan),
+  }));
 
 interface Order {
   items: Record<string, unknown>[];
@@ -142,12 +153,13 @@ export function takeOrder({ items, totalAmount, totalTaxAmount }: Order, buyer: 
     const isFamily = plan?.subscriptionType === 'FAMILY';
     if (!plan || !target || (isFamily && target !== buyer))
       throw new Refusal(400, text('This plan is not offered here.', 'Cet abonnement n’est pas offert ici.'));
-    const { canBuy, terms } = offerTo(target, plan, town);
+    const { holding, reasons, terms } = offerTo(target, plan, town);
     const { firstName } = target.profile;
+    // Who holds a plan pays for another period, renewable or not.
     mustAgree(
-      canBuy,
-      `${firstName} cannot buy "${plan.name.en}", or holds it already.`,
-      `${firstName} ne peut pas acheter « ${plan.name.fr} », ou l’a déjà.`,
+      holding !== undefined || !reasons.length,
+      `${firstName} cannot buy "${plan.name.en}".`,
+      `${firstName} ne peut pas acheter « ${plan.name.fr} ».`,
     );
     mustAgree(item['amount'] === terms.cost, 'The price has changed.', 'Le prix a changé.');
     return { plan, target, terms };
@@ -175,7 +187,8 @@ export function takeOrder({ items, totalAmount, totalTaxAmount }: Order, buyer: 
           town: town.tag,
           code: plan.code,
           start: Date.now(),
-          end: Date.parse(String(terms.purposeEndDate)),
+          end: Date.parse(terms.purposeEndDate),
+          boughtAt: Date.now(),
         });
       }
     },

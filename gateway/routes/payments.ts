@@ -60,15 +60,15 @@ export function paymentRoutes(app: FastifyInstance) {
     },
     async ({ person, town, language, body: payment }, reply) => {
       const { transactionId } = payment;
-      const earlier =
+      const isRepeated =
         courtesies.knowsRepeats &&
         transactionId &&
-        till.charges.find((charge) => charge['transactionId'] === transactionId);
-      if (earlier) return earlier;
+        till.charges.some((charge) => charge['transactionId'] === transactionId);
+      if (isRepeated) return {};
       const order = payment.transactionType === 'SUBSCRIPTION' ? takeOrder(payment, person, town) : undefined;
-      const charge = settle({ ...payment, items: order?.items ?? payment.items }, person, town, language);
+      settle({ ...payment, items: order?.items ?? payment.items }, person, town, language);
       order?.grant();
-      return reply.code(201).send(charge);
+      return reply.code(201).send({});
     },
   );
 }
@@ -150,7 +150,6 @@ function receiptFor(payment: Payment, card: VaultCard | undefined, town: Town, l
   const { transactionType, paymentMethodType, serviceFees, totalAmount, totalTaxAmount } = payment;
   const number = 300000 + till.charges.length;
   return {
-    _id: newId(),
     transactionType,
     paymentMethodType,
     organisation: town.name,
@@ -163,9 +162,15 @@ function receiptFor(payment: Payment, card: VaultCard | undefined, town: Town, l
       : [],
     total: totalAmount,
     transactionSuccess: true,
-    items: payment.items.map((item) => ({
-      ...item,
-      description: (item['description'] as Record<Language, string> | undefined)?.[language] ?? item['code'],
+    items: payment.items.map(({ name, description, code, amount, zone, licensePlate, start, end }) => ({
+      name,
+      description: (description as Record<Language, string> | undefined)?.[language] ?? code,
+      code,
+      amount,
+      zone,
+      licensePlate,
+      start,
+      end,
     })),
     paymentDetails: card && {
       cardNumber: `**** **** **** ${card.lastDigits}`,
@@ -205,7 +210,7 @@ function savedCards(app: FastifyInstance) {
       card.name = name ?? card.name;
       card.favorite = favorite ?? card.favorite;
       const { _id, ...shown } = card;
-      return { id: _id, _id, ...shown };
+      return { id: _id, ...shown };
     },
   );
 

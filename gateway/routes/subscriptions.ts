@@ -6,12 +6,14 @@ import { townByTag } from '../data/towns';
 import { notFound } from '../platform/errors';
 import { filled } from '../platform/schema';
 import {
+  cardTypeOf,
   describePlan,
   heldPlans,
   householdOf,
   messagesFor,
   offerTo,
   planId,
+  plansForCards,
   plansOf,
   relativesOf,
 } from '../platform/subscriptions';
@@ -76,10 +78,12 @@ export function subscriptionRoutes(app: FastifyInstance) {
     },
   );
 
-  app.get('/profile/subscriptions', async ({ person, town, language }) => heldPlans(person, town, language));
+  app.get('/profile/subscriptions', async ({ person, town, language }) =>
+    plansForCards(person, town, language),
+  );
 
   app.get<{ Params: { member: string } }>('/profile/family/:member/subscriptions', async (request) =>
-    heldPlans(familyMember(request), request.town, request.language),
+    plansForCards(familyMember(request), request.town, request.language),
   );
 
   app.get<{ Querystring: PlanQuery }>(
@@ -88,12 +92,11 @@ export function subscriptionRoutes(app: FastifyInstance) {
     async ({ person, town, language, query }) => {
       const held = (holder: Person) =>
         heldPlans(holder, town, language).filter(({ status }) => !query.status || status === query.status);
+      const household = query.family ? householdOf(person) : [];
       return {
         user: held(person),
-        ...(query.family && {
-          family: Object.fromEntries(
-            householdOf(person).map((relative) => [relative.profile._id, held(relative)]),
-          ),
+        ...(household.length && {
+          family: Object.fromEntries(household.map((relative) => [relative.profile._id, held(relative)])),
         }),
       };
     },
@@ -107,6 +110,7 @@ export function subscriptionRoutes(app: FastifyInstance) {
         .filter((plan) => inCategory(plan, query.category, town))
         .filter(({ code }) => !query.code || code === query.code)
         .filter(({ subscriptionType: type }) => !query.subscriptionType || type === query.subscriptionType)
+        .filter((plan) => !query.cardType || cardTypeOf(plan) === query.cardType)
         .map((plan) => ({
           ...describePlan(person, plan, town, language),
           ...(query.family && {
@@ -116,8 +120,7 @@ export function subscriptionRoutes(app: FastifyInstance) {
             })),
           }),
         }))
-        .filter(({ status }) => !query.status || status === query.status)
-        .filter(({ cardType }) => !query.cardType || cardType === query.cardType),
+        .filter(({ status }) => !query.status || status === query.status),
   );
 
   app.get<{ Querystring: PlanQuery }>(
@@ -144,7 +147,7 @@ export function subscriptionRoutes(app: FastifyInstance) {
         else if (best) eligibleUsers[id] = describePlan(relative, best, town, language);
         else ineligibleUsers[id] = { messages: whyNot(relative, plans, town, language) };
       }
-      return { eligibleUsers, ineligibleUsers };
+      return { eligibleUsers, ...(Object.keys(ineligibleUsers).length && { ineligibleUsers }) };
     },
   );
 
@@ -175,7 +178,9 @@ export function subscriptionRoutes(app: FastifyInstance) {
           .filter((entry) => !isEligible(entry))
           .map(({ relative, isApproved, offer }) => ({
             member: shown(relative),
-            errors: messagesFor(isApproved ? offer.reasons : awaitsApproval, language),
+            errors: (isApproved ? offer.reasons : awaitsApproval).map(({ message }) => ({
+              message: message[language],
+            })),
           })),
       };
     },

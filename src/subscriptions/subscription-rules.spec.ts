@@ -2,9 +2,9 @@ import type { CartItem, EligibleMember, UserSubscription } from '@models';
 import {
   byOwnership,
   choicesAmong,
+  heldAmong,
   holdingState,
   isCategoryInCart,
-  isGranted,
   paymentFor,
   plainSubtotal,
   renewablesBeside,
@@ -191,13 +191,17 @@ describe('the cart', () => {
   });
 
   it('knows a paid plan by the period that it covers', () => {
-    const lines = [line({ purposeEndDate: future }), line({ targetUser: 'leo', purposeEndDate: future })];
+    const own = line({ purposeEndDate: future });
+    const child = line({ targetUser: 'leo', purposeEndDate: future });
     const granted = plan({ endDate: future });
-    expect(isGranted(lines, { user: [granted], family: { leo: [granted] } }, 'anna')).toBe(true);
-    expect(isGranted(lines, { user: [granted], family: {} }, 'anna')).toBe(false);
+    expect(heldAmong([own, child], { user: [granted], family: { leo: [granted] } }, 'anna')).toEqual([
+      own,
+      child,
+    ]);
+    expect(heldAmong([own, child], { user: [granted] }, 'anna')).toEqual([own]);
     // What a renewal was to prolong.
-    expect(isGranted([lines[0]], { user: [plan({ endDate: yesterday })] }, 'anna')).toBe(false);
-    expect(isGranted([line()], { user: [granted] }, 'anna')).toBe(false);
+    expect(heldAmong([own], { user: [plan({ endDate: yesterday })] }, 'anna')).toEqual([]);
+    expect(heldAmong([line()], { user: [granted] }, 'anna')).toEqual([]);
   });
 });
 

@@ -214,15 +214,15 @@ export const paymentFor = (
 /** Towns may let a plan end at the close of its last day. */
 const oneDay = 24 * 3600 * 1000;
 
-/** Whether all that these lines buy is held by now, for the whole period that they cover. */
-export const isGranted = (
+/** The lines whose plan is held by now for the whole period that they cover: they are paid. */
+export const heldAmong = (
   lines: readonly CartItem[],
   { user = [], family = {} }: UserSubscriptionsOverview,
   citizen: string,
-): boolean =>
-  lines.every(({ code, targetUser = citizen, purposeEndDate }) =>
+): CartItem[] =>
+  lines.filter(({ code, targetUser = citizen, purposeEndDate }) =>
     (targetUser === citizen ? user : (family[targetUser] ?? [])).some(
-      (held) => held.code === code && Date.parse(held.endDate ?? '') >= Date.parse(purposeEndDate) - oneDay,
+      (held) => held.code === code && Date.parse(held.endDate ?? '') > Date.parse(purposeEndDate) - oneDay,
     ),
   );
 

@@ -17,7 +17,6 @@ export interface PageOptions {
 
 /** One document of the payment history; all its amounts are in Canadian dollars. */
 export interface Receipt {
-  _id?: string;
   transactionType: TransactionType;
   paymentMethodType: PaymentMethodType;
   items: ReceiptItem[];

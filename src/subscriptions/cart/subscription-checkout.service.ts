@@ -17,9 +17,16 @@ import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import { defer, map, type Observable, Subject, tap } from 'rxjs';
-import { type CartTotals, isGranted, paymentFor } from '../subscription-rules';
+import { type CartTotals, heldAmong, paymentFor } from '../subscription-rules';
 
 const toast = { timeOut: 6000 };
+
+/** Bought meanwhile, in another tab or on another device: the gateway would take the money once more. */
+class AlreadyHeld extends Error {
+  constructor(readonly lines: CartItem[]) {
+    super('Plans of the cart are held already');
+  }
+}
 
 /** Pays for the cart and sees to what follows, whether its page is still there or not. */
 @Injectable({ providedIn: 'root' })
@@ -37,7 +44,7 @@ export class SubscriptionCheckoutService {
   private readonly contact = this.store.selectSignal(selectContactInformation);
 
   readonly isPaying = this.checkout.isPaying;
-  /** What was paid has left the cart. */
+  /** What is paid has left the cart. */
   readonly paid$ = new Subject<void>();
 
   /** Until the citizen has paid, it ends when its page unsubscribes. */
@@ -57,41 +64,38 @@ export class SubscriptionCheckoutService {
             total: totals.total,
           }
         : undefined,
+      check: () =>
+        this.findHeld(lines, citizen).pipe(
+          tap((held) => {
+            if (held.length) throw new AlreadyHeld(held);
+          }),
+        ),
       charge: (submission) =>
         this.subscriptions
           .postPayment(paymentFor(lines, totals, citizen, submission))
           // Also when the citizen has changed towns since. A refusal may mean that prices or rights have changed.
           .pipe(tap({ next: forget, error: forget })),
-      wasPaid: (sent) => this.areHeld(sent, citizen),
+      wasPaid: (sent) => this.findHeld(sent, citizen).pipe(map((held) => held.length === sent.length)),
     });
     outcome$.subscribe((outcome) => this.follow(outcome, withDialog));
     return outcome$;
   }
 
-  private areHeld(lines: CartItem[], citizen: string): Observable<boolean> {
+  private findHeld(lines: CartItem[], citizen: string): Observable<CartItem[]> {
     return defer(() => {
       this.subscriptions.clearCache();
       return firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true));
-    }).pipe(map((overview) => isGranted(lines, overview, citizen)));
+    }).pipe(map((overview) => heldAmong(lines, overview, citizen)));
   }
 
   private follow(outcome: PaymentOutcome<CartItem[]>, withDialog: boolean): void {
     switch (outcome.state) {
       case 'paid':
         if (outcome.submission?.retainCard) this.subscriptions.refreshProfile();
-        for (const subscription of outcome.content) this.store.dispatch(removeSubscription({ subscription }));
         this.report('subscription_confirmation', `Subscription bought: ${namesOf(outcome.content)}`);
-        if (outcome.isEarlier) {
-          const names = { names: namesOf(outcome.content) };
-          this.messages.customSuccess(
-            this.translate.instant('user-subscriptions.paid-earlier', names),
-            undefined,
-            toast,
-          );
-        } else {
-          this.messages.success(undefined, undefined, toast);
-        }
-        this.paid$.next();
+        if (outcome.isEarlier) this.tell('user-subscriptions.paid-earlier', outcome.content);
+        else this.messages.success(undefined, undefined, toast);
+        this.takeOut(outcome.content);
         break;
       case 'refused':
         this.explain(outcome.failure, withDialog);
@@ -101,7 +105,21 @@ export class SubscriptionCheckoutService {
     }
   }
 
+  private tell(key: string, lines: CartItem[]): void {
+    this.messages.customSuccess(this.translate.instant(key, { names: namesOf(lines) }), undefined, toast);
+  }
+
+  private takeOut(lines: CartItem[]): void {
+    for (const subscription of lines) this.store.dispatch(removeSubscription({ subscription }));
+    this.paid$.next();
+  }
+
   private explain(failure: unknown, withDialog: boolean): void {
+    if (failure instanceof AlreadyHeld) {
+      this.tell('user-subscriptions.already-held', failure.lines);
+      this.takeOut(failure.lines);
+      return;
+    }
     const isMismatch = failure instanceof HttpErrorResponse && failure.status === 409;
     if (!withDialog || !isMismatch) {
       const text = firstMessage(failure) ?? this.translate.instant('common.errors.subscriptions-error');

@@ -4,7 +4,7 @@ import { reducers } from '@core/store/app.state';
 import { setAuthInfo } from '@core/store/auth/auth.actions';
 import type { AuthInfo, PaymentSubmission } from '@models';
 import { provideStore, Store } from '@ngrx/store';
-import { type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
+import { NEVER, type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
 import { MessageService } from '../message/message.service';
 import { CheckoutService, patience, type PaymentOutcome, type Purchase } from './checkout.service';
 import { PaymentService } from './payment.service';
@@ -104,8 +104,22 @@ describe('CheckoutService', () => {
     expect(pay(['pool'])).toEqual([{ state: 'unknown' }]);
     expect(charge).toHaveBeenCalledTimes(1);
     vi.advanceTimersByTime(1);
+    answer = new Subject();
     pay(['pool']);
     expect(charge).toHaveBeenCalledTimes(2);
+    // Nor right after it has given up waiting.
+    vi.advanceTimersByTime(patience);
+    expect(pay(['pool'])).toEqual([{ state: 'unknown' }]);
+    expect(charge).toHaveBeenCalledTimes(2);
+  });
+
+  it('does not wait for ever for a look at the histories', () => {
+    wasPaid = () => NEVER;
+    const heard = pay(['pool']);
+    answer.error(answered(409));
+    vi.advanceTimersByTime(patience);
+    expect(heard).toEqual([{ state: 'unknown' }]);
+    expect(TestBed.inject(CheckoutService).isPaying()).toBe(false);
   });
 
   it('lets a citizen try again at once after a refusal, or when nothing was sent', () => {

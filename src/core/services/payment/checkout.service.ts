@@ -55,9 +55,18 @@ const answersOfOthers = [502, 503, 504];
 /** Beyond this nobody waits for the answer to a charge: it counts as lost. */
 export const patience = 90_000;
 
+/** A look at what the gateway holds is done by then, or counts as failed. */
+const timeToLook = 30_000;
+
+const look = <Answer>(session: Session, reading: () => Observable<Answer>): Observable<Answer> =>
+  session.send(defer(reading)).pipe(take(1), timeout(timeToLook));
+
 interface Unsettled<Content> {
   content: Content;
-  /** When it was sent, in milliseconds; 0 once the gateway has answered, and is no longer at work on it. */
+  /**
+   * When it was sent, or given up after a long wait, in milliseconds; 0 once the gateway has answered, and is no
+   * longer at work on it.
+   */
   sentAt: number;
 }
 
@@ -116,13 +125,12 @@ export class CheckoutService {
         catchError((failure: unknown) => {
           const refused = { state: 'refused', failure } as const;
           if (isDeclined(failure)) return of({ outcome: refused, isSettled: true });
-          if (hasAnswered(failure)) remember(0);
+          remember(hasAnswered(failure) ? 0 : Date.now());
           // The next payment looks. By now the histories would be read in the name of whoever is here.
           if (!session.isCurrent()) return EMPTY;
           const unpaid = hasAnswered(failure) ? refused : ({ state: 'unknown' } as const);
           // Browsers repeat a request whose connection broke: the refusal may be that of the repetition.
-          return session.send(defer(() => purchase.wasPaid(content))).pipe(
-            take(1),
+          return look(session, () => purchase.wasPaid(content)).pipe(
             map((wasPaid) => ({ outcome: wasPaid ? paid : unpaid, isSettled: wasPaid })),
             catchError(() => of({ outcome: { state: 'unknown' } as const, isSettled: false })),
           );
@@ -134,8 +142,7 @@ export class CheckoutService {
     };
 
     const checkAndSend = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> =>
-      session.send(defer(() => purchase.check?.() ?? of(undefined))).pipe(
-        take(1),
+      look<unknown>(session, () => purchase.check?.() ?? of(undefined)).pipe(
         map(() => undefined),
         catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
         switchMap((refused) => (refused ? of(refused) : send(submission))),
@@ -184,8 +191,7 @@ export class CheckoutService {
     if (!stored) return of(undefined);
     const { content, sentAt } = JSON.parse(stored) as Unsettled<Content>;
     const unpaid = () => (Date.now() - sentAt < patience ? ({ state: 'unknown' } as const) : undefined);
-    return session.send(defer(() => wasPaid(content))).pipe(
-      take(1),
+    return look(session, () => wasPaid(content)).pipe(
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : unpaid())),
       catchError(() => of({ state: 'unknown' } as const)),
       filter(() => session.isCurrent()),
