@@ -179,6 +179,10 @@ test('cards in every state say what can be done', async ({ page, signIn }) => {
   await choose(page, 'Sports card');
   await expect(card(page)).toContainText('The last request was refused.');
   await expect(card(page).getByRole('button', { name: 'Subscribe' })).toBeVisible();
+
+  await signIn('/card', { email: 'marc.tremblay@example.com' });
+  await expect(card(page)).toContainText("You don't have a card.");
+  await expect(card(page).getByRole('button', { name: 'Subscribe' })).toBeVisible();
 });
 
 test('without a connection the card page says so, and comes back with it', async ({

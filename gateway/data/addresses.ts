@@ -1,3 +1,4 @@
+import { omit } from '../values/omit';
 import type { Town } from './town';
 import { towns } from './towns';
 
@@ -14,11 +15,9 @@ function addressAt(town: Town, street: number, number: number) {
     unit: '',
     number: String(number),
     street: name,
-    streetName: name,
     city: town.name,
     province: provinces[town.province],
     postCode: town.address.postCode,
-    country: 'CA',
     latitude: town.centre.lat + (street - (town.streets.length - 1) / 2) * spacing,
     longitude: town.centre.lon + ((number % 1000) / 1000 - 0.5) * town.reach,
   };
@@ -43,7 +42,9 @@ function search(words: string, city?: string) {
     .slice(0, 12);
 }
 
-export const searchByText = (query: string) => search(query);
+/** The search by text names the street differently, and knows no units. */
+export const searchByText = (query: string) =>
+  search(query).map((address) => ({ ...omit(address, 'unit', 'street'), streetName: address.street }));
 
 interface Criteria {
   streetAddress: string;
@@ -62,11 +63,9 @@ export function asTyped({ streetAddress, city, postCode, unit }: Criteria) {
     unit: unit ?? '',
     number,
     street,
-    streetName: street,
     city,
     province: 'Québec',
     postCode,
-    country: 'CA',
   };
 }
 

@@ -2,10 +2,10 @@ import { text, type Text } from '../values/text';
 
 export interface CardConfiguration {
   type: string;
-  identity: { label: Text; icon: string; instructions: object };
+  identity: { label: Text; icon: string; instructions?: object };
   autoApprove?: boolean;
   prefix?: string;
-  startSequence?: number;
+  startSequence?: number | string;
   [key: string]: unknown;
 }
 
@@ -39,11 +39,7 @@ export const cardConfigurations: CardConfiguration[] = [
     },
     barcode: 'qrcode',
     renewalDelay: 60,
-    displayExpirationDate: true,
-    linkable: false,
-    linkSystExt: false,
     proofOfIdentityCount: 1,
-    autoApprove: false,
   },
   {
     type: 'LIBRARY',
@@ -54,11 +50,9 @@ export const cardConfigurations: CardConfiguration[] = [
     },
     barcode: 'barcode',
     renewalDelay: 30,
-    displayExpirationDate: true,
     linkable: true,
     linkSystExt: true,
     requiredCards: ['CITIZEN'],
-    proofOfIdentityCount: 0,
     autoApprove: true,
     regex: '^2[0-9]{13}$',
     prefix: '2',
@@ -77,18 +71,15 @@ export const cardConfigurations: CardConfiguration[] = [
     identity: {
       label: text('Sports card', 'Carte de sports'),
       icon: 'icon-activities',
-      instructions: cardInstructions,
     },
     barcode: 'barcode',
     renewalDelay: 30,
     linkable: true,
-    linkSystExt: false,
     proofOfIdentityCount: 1,
-    autoApprove: false,
     regex: '^SP[0-9]{6}$',
     prefix: 'SP',
     suffix: '',
-    startSequence: 100000,
+    startSequence: '000100',
   },
 ];
 
@@ -102,6 +93,5 @@ export const legacyCardConfiguration: CardConfiguration = {
   },
   barcode: 'barcode',
   displayExpirationDate: false,
-  linkable: false,
   proofOfIdentityCount: 1,
 };

@@ -248,7 +248,7 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
                 formattedAddress: `${town.name} ${town.province}`,
                 number: address?.number ?? '',
                 street: address?.street ?? '',
-                streetName: address?.streetName ?? '',
+                streetName: address?.street ?? '',
                 city: town.name,
                 province: town.province,
                 postCode: address?.postCode ?? '',

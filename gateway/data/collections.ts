@@ -89,13 +89,16 @@ export function collectionsOf(town: Town, year: number, area: string, language: 
       }
       return days.map((day) => ({
         day,
-        name: kind.name[language],
-        icon: kind.icon,
-        color: kind.color,
-        fromTime: kind.fromTime,
-        date: dayName(day, language),
-        rRuleDate: `${year}-${String(day.getMonth() + 1).padStart(2, '0')}-${String(day.getDate()).padStart(2, '0')}`,
-        areas: kind.isEverywhere ? areas.map((area) => area.name) : [name],
+        record: {
+          name: kind.name[language],
+          icon: kind.icon,
+          color: kind.color,
+          fromTime: kind.fromTime,
+          date: dayName(day, language),
+          // The day from which the rule runs; of the collection itself it tells the year only.
+          rRuleDate: `${year}-01-01`,
+          areas: areas.length > 1 ? (kind.isEverywhere ? areas.map((area) => area.name) : [name]) : undefined,
+        },
       }));
     });
   });
@@ -108,7 +111,10 @@ export function nextCollectionsOf(town: Town, area: string, language: Language) 
   const coming = [now.getFullYear(), now.getFullYear() + 1]
     .flatMap((year) => collectionsOf(town, year, area, language))
     .filter(({ day }) => day >= today);
-  const byDay = new Map<string, typeof coming>();
-  for (const entry of coming) byDay.set(entry.rRuleDate, [...(byDay.get(entry.rRuleDate) ?? []), entry]);
-  return [...byDay.values()].slice(0, 4).map((collects) => ({ date: collects[0]?.date, collects }));
+  const byDay = new Map<number, typeof coming>();
+  for (const entry of coming)
+    byDay.set(entry.day.getTime(), [...(byDay.get(entry.day.getTime()) ?? []), entry]);
+  return [...byDay.values()]
+    .slice(0, 4)
+    .map((entries) => ({ date: entries[0]?.record.date, collects: entries.map(({ record }) => record) }));
 }

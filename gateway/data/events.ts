@@ -2,10 +2,10 @@ import { idOf } from '../values/ids';
 import { text, type Language } from '../values/text';
 import { pictureUrl, type EventSeed, type Town } from './town';
 
-const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color: string }> = {
+const categories: Record<EventSeed['category'], { title: ReturnType<typeof text>; color?: string }> = {
   culture: { title: text('Culture', 'Culture'), color: '#9c0fb2' },
   sports: { title: text('Sports', 'Sports'), color: '#3359d9' },
-  council: { title: text('Town council', 'Conseil municipal'), color: '#6c757d' },
+  council: { title: text('Town council', 'Conseil municipal') },
   family: { title: text('Family', 'Famille'), color: '#dc3545' },
 };
 
@@ -70,7 +70,7 @@ export const calendarFile = (
       `DTSTART:${stamp(event.start)}`,
       `DTEND:${stamp(event.end)}`,
       `SUMMARY:${escape(event.title)}`,
-      `LOCATION:${escape(event.location)}`,
+      ...(event.location ? [`LOCATION:${escape(event.location)}`] : []),
       'END:VEVENT',
     ]),
     'END:VCALENDAR',

@@ -132,7 +132,6 @@ function camille(): Person {
     birthDate: '1984-05-17T00:00:00.000Z',
     address: home,
     subType: 'RESIDENT',
-    passUsers: [],
   };
   person.wallets = {
     LORIMONT: [

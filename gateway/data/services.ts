@@ -1,4 +1,3 @@
-import { idOf } from '../values/ids';
 import { text, type Language, type Text } from '../values/text';
 import { pictureUrl, type Picture, type ServiceKey, type Town } from './town';
 
@@ -7,16 +6,20 @@ interface Hours {
   to: string;
 }
 
+type Week = (Hours[] | null)[];
+
 interface Service {
   name: Text;
   description: Text;
   category: { name: Text; icon: string };
-  picture: Picture;
-  /** Hours of each day, Monday first. */
-  week: Hours[][];
+  picture?: Picture;
+  /** Has neither a place nor hours, nor a page that tells more. */
+  isEverywhere?: boolean;
+  /** Hours of each day, Monday first; none at all on a day that does not count. */
+  week: Week;
   starred?: boolean;
   /** A temporary change, with the hours that it leaves. */
-  override?: { status: Text; color: string; reason: Text; week: Hours[][] };
+  override?: { status: Text; color: string; reason: Text; week: Week };
 }
 
 const days = ['MONDAY', 'TUESDAY', 'WEDNESDAY', 'THURSDAY', 'FRIDAY', 'SATURDAY', 'SUNDAY'];
@@ -30,7 +33,7 @@ const open = text('Open', 'Ouvert');
 const closed = text('Closed', 'Fermé');
 
 const hours = (from: string, to: string): Hours[] => [{ from, to }];
-const weekdays = (ranges: Hours[], saturday: Hours[] = [], sunday: Hours[] = []) => [
+const weekdays = (ranges: Hours[], saturday: Hours[] | null = [], sunday: Hours[] | null = []): Week => [
   ...Array.from({ length: 5 }, () => ranges),
   saturday,
   sunday,
@@ -92,7 +95,7 @@ const services: Record<ServiceKey, Service> = {
     ),
     category: administration,
     picture: 'street',
-    week: weekdays(hours('08:30', '16:30')),
+    week: weekdays(hours('08:30', '16:30'), null, null),
   },
   ecocentre: {
     name: text('Ecocentre', 'Écocentre'),
@@ -101,7 +104,6 @@ const services: Record<ServiceKey, Service> = {
       '<p>Apportez bois, métal, peinture et appareils électroniques.</p>',
     ),
     category: { name: text('Environment', 'Environnement'), icon: 'icon-recycling' },
-    picture: 'works',
     starred: true,
     week: [
       [],
@@ -118,10 +120,11 @@ const services: Record<ServiceKey, Service> = {
     description: text('<p>Decided every day at 17:00.</p>', '<p>Décidé chaque jour à 17 h.</p>'),
     category: { name: text('Snow removal', 'Déneigement'), icon: 'icon-no-parking' },
     picture: 'winter',
+    isEverywhere: true,
     starred: true,
     week: weekdays(hours('00:00', '23:59'), hours('00:00', '23:59'), hours('00:00', '23:59')),
     override: {
-      status: text('Forbidden tonight', 'Interdit cette nuit'),
+      status: text('<b>Forbidden</b> tonight', '<b>Interdit</b> cette nuit'),
       color: '#a6141e',
       reason: text('Snow clearing from 23:00 to 7:00.', 'Déneigement de 23 h à 7 h.'),
       week: weekdays([]),
@@ -140,9 +143,9 @@ const services: Record<ServiceKey, Service> = {
   },
 };
 
-const byDay = (week: Hours[][]) => Object.fromEntries(week.map((ranges, index) => [days[index], ranges]));
+const byDay = (week: Week) => Object.fromEntries(week.map((ranges, index) => [days[index], ranges]));
 
-function stateNow(week: Hours[][], language: Language) {
+function stateNow(week: Week, language: Language) {
   const now = new Date();
   const today = (now.getDay() + 6) % 7;
   const time = now.toTimeString().slice(0, 5);
@@ -167,30 +170,31 @@ function stateNow(week: Hours[][], language: Language) {
 export const servicesOf = (town: Town, language: Language) =>
   town.services.map((key) => {
     const service = services[key];
+    const { number, street, postCode } = town.address;
     const week = service.override?.week ?? service.week;
     return {
-      _id: idOf(`${town.tag} service ${key}`),
       name: service.name[language],
-      image: pictureUrl(service.picture, key),
+      image: service.picture && pictureUrl(service.picture, key),
       starred: service.starred ?? false,
       category: { name: service.category.name[language], icon: service.category.icon },
-      address: { ...town.address, streetName: town.address.street, city: town.name, province: town.province },
       description: service.description[language],
-      link: {
-        url: `https://${town.subdomain}.example/${key}`,
-        label: language === 'fr' ? 'En savoir plus' : 'Learn more',
-      },
-      displaySchedules: key !== 'parkingBan',
+      ...(service.isEverywhere
+        ? { displaySchedules: false }
+        : {
+            address: { number, streetName: street, city: town.name, province: town.province, postCode },
+            link: {
+              url: `https://${town.subdomain}.example/${key}`,
+              label: language === 'fr' ? 'En savoir plus' : 'Learn more',
+            },
+          }),
       operationTime: byDay(week),
       nonOverrideOperationTime: byDay(service.week),
       availableStatus: { name: open[language], color: '#3f7f1d' },
       nonAvailableStatus: { name: closed[language], color: '#a6141e' },
-      override: service.override
-        ? {
-            status: { name: service.override.status[language], color: service.override.color },
-            reason: service.override.reason[language],
-          }
-        : {},
+      override: service.override && {
+        status: { name: service.override.status[language], color: service.override.color },
+        reason: service.override.reason[language],
+      },
       ...stateNow(week, language),
     };
   });

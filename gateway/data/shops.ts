@@ -14,8 +14,8 @@ interface Shop {
   picture?: Picture;
   /** How far it lies from the middle of the town, in degrees. */
   offset: [north: number, east: number];
-  address: { number: string; street: string; unit?: string };
-  phone: string;
+  address?: { number: string; street: string; unit?: string };
+  phone?: string;
   website?: string;
   /** Hours of each day, Sunday first; none for a shop that keeps them to itself. */
   week?: (Hours | undefined)[];
@@ -134,7 +134,6 @@ const lorimontShops: Shop[] = [
     category: 'GROCERY',
     offset: [0.028, 0.016],
     address: { number: '1', street: 'chemin du Moulin' },
-    phone: '(418) 555-0157',
     week: everyDay('00:00', '23:59'),
     likes: 9,
     rank: 4,
@@ -353,7 +352,7 @@ const smallShops: Shop[] = [
     [0.015, -0.012],
     '118 avenue des Érables',
     29,
-    { picture: 'park', week: undefined },
+    { picture: 'park', address: undefined, week: undefined },
   ),
   small(
     'Zone Jeux',
@@ -381,28 +380,37 @@ export const shopsOf = (town: Town, language: Language) =>
       vendorId: idOf(`${town.tag} vendor ${index}`),
       name: shop.name,
       description: shop.description[language],
-      pictures: shop.picture ? [pictureUrl(shop.picture, shop.name)] : [],
-      promotions: shop.promotion
-        ? [
-            {
-              icon: shop.promotion.icon,
-              tagDescription: shop.promotion.tag[language],
-              fullDescription: shop.promotion.story[language],
-            },
-          ]
-        : [],
-      schedules: {
-        displaySchedules: !!shop.week,
+      pictures: shop.picture && [pictureUrl(shop.picture, shop.name)],
+      promotions: shop.promotion && [
+        {
+          icon: shop.promotion.icon,
+          tagDescription: shop.promotion.tag[language],
+          fullDescription: shop.promotion.story[language],
+        },
+      ],
+      schedules: shop.week && {
+        displaySchedules: true,
         schedules: [
           {
             type: 'DEFAULT',
-            schedule: Object.fromEntries((shop.week ?? []).map((hours, day) => [days[day], hours ?? {}])),
+            // A day on which it is closed is left out.
+            schedule: Object.fromEntries(
+              shop.week.flatMap((hours, day) => (hours ? [[days[day], hours]] : [])),
+            ),
           },
         ],
       },
-      contact: { phone: shop.phone, email: `bonjour@${idOf(shop.name).slice(0, 6)}.example` },
+      contact: {
+        phone: shop.phone,
+        email: shop.website && `bonjour@${new URL(shop.website).hostname}`,
+      },
       website: shop.website,
-      address: { ...shop.address, city: town.name, province: town.province, postCode: town.address.postCode },
+      address: shop.address && {
+        ...shop.address,
+        city: town.name,
+        province: town.province,
+        postCode: town.address.postCode,
+      },
       shopCategory: [shop.category],
       likes: shop.likes,
       order: shop.rank,

@@ -32,7 +32,7 @@ export interface EventSeed {
   to: number;
   /** How many days later it ends. */
   lasts?: number;
-  place: string;
+  place?: string;
   category: 'culture' | 'sports' | 'council' | 'family';
   picture?: Picture;
   externalLink?: string;

@@ -45,7 +45,14 @@ const cardRequest = body({
   proofOfIdentity: texts,
 });
 
-const walletOf = (person: Person, town: Town) => (person.wallets[town.tag] ??= []);
+const walletOf = (person: Person, town: Town) => person.wallets[town.tag] ?? [];
+
+/** Who has no card in the town, and has asked for none, has no wallet there. */
+function readWallet(person: Person, town: Town) {
+  const cards = walletOf(person, town);
+  if (!cards.length) throw notFound();
+  return { cards };
+}
 
 const inYears = (years: number, from = new Date()) =>
   new Date(Date.UTC(from.getUTCFullYear() + years, from.getUTCMonth(), from.getUTCDate())).toISOString();
@@ -55,7 +62,8 @@ const configurationFor = (town: Town, type: string) =>
 
 /** A card that needs no approval is there at once. */
 function approve(card: CitizenCard, { prefix = '', startSequence = 100000 }: CardConfiguration) {
-  const number = startSequence + Math.floor(Math.random() * startSequence);
+  const first = Number(startSequence);
+  const number = first + Math.floor(Math.random() * first);
   Object.assign(card, { status: 'ACTIVE', code: `${prefix}${number}`, expirationDate: inYears(2) });
 }
 
@@ -67,7 +75,6 @@ function requestCard(person: Person, town: Town, request: CardRequest) {
     subType: 'RESIDENT',
     status: 'PROCESSING',
     actionType: 'SUBSCRIBE',
-    passUsers: [],
   };
   if (configuration?.autoApprove) approve(card, configuration);
   person.wallets[town.tag] = [
@@ -108,14 +115,14 @@ function linkCard(person: Person, town: Town, { cardType: type, cardNumber }: Ca
     lastName: person.profile.lastName,
     photo: person.profile.picture,
   };
-  walletOf(person, town).push(card);
+  person.wallets[town.tag] = [...walletOf(person, town), card];
   return card;
 }
 
 export function cardRoutes(app: FastifyInstance) {
   const linking = { schema: body({ cardType, cardNumber: filled }) };
 
-  app.get('/cards', async ({ person, town }) => ({ cards: walletOf(person, town) }));
+  app.get('/cards', async ({ person, town }) => readWallet(person, town));
 
   app.post<{ Body: CardRequest }>('/cards', { schema: cardRequest }, async (request, reply) =>
     reply.code(201).send(requestCard(request.person, request.town, request.body)),
@@ -131,9 +138,9 @@ export function cardRoutes(app: FastifyInstance) {
     reply.code(201).send(linkCard(request.person, request.town, request.body)),
   );
 
-  app.get<Member>('/cards/family/:member', async (request) => ({
-    cards: walletOf(familyMember(request), request.town),
-  }));
+  app.get<Member>('/cards/family/:member', async (request) =>
+    readWallet(familyMember(request), request.town),
+  );
 
   app.post<Member & { Body: CardRequest }>(
     '/cards/family/:member',

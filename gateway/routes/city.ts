@@ -38,7 +38,7 @@ export function cityRoutes(app: FastifyInstance) {
     '/service-state/collect',
     { config, schema: yearAndArea },
     async ({ town, language, query }) => ({
-      collects: collectionsOf(town, Number(query.year), query.area, language),
+      collects: collectionsOf(town, Number(query.year), query.area, language).map(({ record }) => record),
     }),
   );
 
@@ -47,7 +47,9 @@ export function cityRoutes(app: FastifyInstance) {
     { config, schema: yearAndArea },
     async ({ town, language, query }, reply) => {
       const entries = collectionsOf(town, Number(query.year), query.area, language);
-      const lines = entries.map(({ date, name, areas }) => `${date}: ${name} (${areas.join(', ')})`);
+      const lines = entries.map(({ record: { date, name, areas } }) =>
+        areas ? `${date}: ${name} (${areas.join(', ')})` : `${date}: ${name}`,
+      );
       const path = keepFile(
         'pdf-files',
         `${town.subdomain}-${query.year}.pdf`,
@@ -114,7 +116,6 @@ export function cityRoutes(app: FastifyInstance) {
   app.get('/organisations/resources', async ({ town, language }) =>
     // The last one first: their order is for the client to make.
     town.resources.toReversed().map((resource) => ({
-      _id: idOf(`${town.tag} resource ${resource.name.en}`),
       name: resource.name[language],
       description: resource.description[language],
       caption: resource.caption[language],
@@ -134,12 +135,12 @@ function keepFile(folder: string, name: string, type: string, bytes: Buffer) {
 }
 
 function collectionsCalendar(town: Town, { year, area }: YearOfArea['Querystring'], language: Language) {
-  const events = collectionsOf(town, Number(year), area, language).map((entry) => ({
-    _id: idOf(`${entry.rRuleDate} ${entry.name} ${entry.areas.join()}`),
-    title: entry.name,
-    location: entry.areas.join(', '),
-    start: new Date(entry.day.getTime() + 7 * 3600 * 1000).toISOString(),
-    end: new Date(entry.day.getTime() + 8 * 3600 * 1000).toISOString(),
+  const events = collectionsOf(town, Number(year), area, language).map(({ day, record }) => ({
+    _id: idOf(`${day.getTime()} ${record.name} ${record.areas?.join()}`),
+    title: record.name,
+    location: record.areas?.join(', '),
+    start: new Date(day.getTime() + 7 * 3600 * 1000).toISOString(),
+    end: new Date(day.getTime() + 8 * 3600 * 1000).toISOString(),
   }));
   return keepFile(
     'ics-files',

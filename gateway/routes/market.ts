@@ -4,11 +4,13 @@ import { towns, townByTag } from '../data/towns';
 import { notFound } from '../platform/errors';
 import { registry } from '../platform/people';
 import { filled } from '../platform/schema';
+import { omit } from '../values/omit';
 
 interface ShopQuery {
   category?: string;
   distance?: string;
   onHomepage?: string;
+  digest?: string;
   search?: string;
   sort: 'distance' | 'name' | 'likes';
   page: string;
@@ -18,6 +20,9 @@ interface ShopQuery {
 interface ByShop {
   Params: { vendor: string; shop: string };
 }
+
+/** What only the page of a shop shows. */
+const details = ['description', 'contact', 'website', 'address', 'shopCategory'] as const;
 
 const count = { type: 'string', pattern: '^\\d+$' };
 
@@ -40,7 +45,7 @@ export function marketRoutes(app: FastifyInstance) {
     '/market/vendor/:tag/shops',
     { schema: shopQuery },
     async (request) => {
-      const { category, distance, onHomepage, search, sort, page, limit } = request.query;
+      const { category, distance, onHomepage, digest, search, sort, page, limit } = request.query;
       const categories = category?.split(',');
       const found = listShops(request, request.params.tag)
         .filter((shop) => !onHomepage || shop.onHomepage)
@@ -53,7 +58,8 @@ export function marketRoutes(app: FastifyInstance) {
           return sort === 'likes' ? other.likes - one.likes : (one.distance ?? 0) - (other.distance ?? 0);
         });
       const start = (Number(page) - 1) * Number(limit);
-      return { data: found.slice(start, start + Number(limit)), total: found.length };
+      const data = found.slice(start, start + Number(limit));
+      return { data: digest ? data.map((shop) => omit(shop, ...details)) : data };
     },
   );
 

@@ -8,7 +8,7 @@ export const formatCardDate = (
   language: string | null,
   options: Intl.DateTimeFormatOptions = long,
 ): string =>
-  date
+  date && !isNaN(Date.parse(date))
     ? new Date(date).toLocaleDateString(language === NuvikLang.FR ? 'fr-CA' : 'en-CA', {
         ...options,
         timeZone: 'UTC',

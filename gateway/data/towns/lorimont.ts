@@ -218,7 +218,6 @@ export const lorimont: Town = {
       from: 0,
       to: 0,
       lasts: 2,
-      place: 'Quai des Brumes, Lorimont',
       category: 'family',
       picture: 'winter',
     },

@@ -8,10 +8,10 @@ export interface CalendarMarker {
   colorEvent?: string;
 }
 
-const colourClass = ({ colorEvent, categoryColor = '#000000' }: CalendarMarker): string =>
+const colourClass = ({ colorEvent, categoryColor }: CalendarMarker): string =>
   colorEvent
     ? `event-collects-${colorEvent.slice(1).toUpperCase()}`
-    : `event-calendar-${categoryColor.slice(1).toUpperCase()}`;
+    : `event-calendar-${(categoryColor || '#000000').slice(1).toUpperCase()}`;
 
 /** The style classes of each marked day, by the time of its midnight. */
 export const classesByDay = (markers: readonly CalendarMarker[]): Map<number, string> => {

@@ -22,7 +22,7 @@ import { resourceAddress } from './resource-link';
         rel="noopener noreferrer"
         [href]="url"
         (click)="openLink($event, url)"
-        >{{ resource().caption }}</a
+        >{{ resource().caption || resource().name }}</a
       >
     }
   `,

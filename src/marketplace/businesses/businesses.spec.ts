@@ -59,5 +59,7 @@ describe('a shop', () => {
     expect(week.findIndex(({ isToday }) => isToday)).toBe(1);
     expect(week[1].hours).toBe('9:00 AM - 5:30 PM');
     expect(openingWeekOf(shop(false))).toEqual([]);
+    const special = { displaySchedules: true, schedules: [{ type: BusinessScheduleType.Custom, schedule }] };
+    expect(openingWeekOf({ schedules: special } as Business)).toEqual([]);
   });
 });

@@ -89,19 +89,21 @@ export const weekdays = [
   Days.SATURDAY,
 ];
 
-/** The hours of a usual week. */
+/** The hours of a usual week; none where the shop does not show them. */
 export const getDefaultWeek = ({ schedules }: Pick<Business, 'schedules'>) =>
-  schedules?.schedules?.find(({ type }) => type === BusinessScheduleType.Default)?.schedule;
+  schedules?.displaySchedules
+    ? schedules.schedules?.find(({ type }) => type === BusinessScheduleType.Default)?.schedule
+    : undefined;
 
-/** The status for now; a shop that does not show its hours has none to tell. */
+/** The status for now, without a message where no hours are known. */
 export const getBusinessOpenStatus = (
   business: Pick<Business, 'schedules'>,
   language: string | null | undefined,
 ): OpenStatus => {
-  if (!business.schedules?.displaySchedules) return { isOpen: false, message: '' };
   const week = getDefaultWeek(business);
+  if (!week) return { isOpen: false, message: '' };
   const day = new Date().getDay();
-  return formatOpeningHours(week?.[weekdays[day]], language, week?.[weekdays[(day + 6) % 7]]);
+  return formatOpeningHours(week[weekdays[day]], language, week[weekdays[(day + 6) % 7]]);
 };
 
 /** 17:45 as 5:45 PM, in both languages. */

@@ -64,7 +64,6 @@ export interface ServiceStatus {
 }
 
 export interface ServiceState {
-  _id?: string;
   name: string;
   description?: string;
   image?: string;

@@ -6,6 +6,7 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import type { UserProfile } from '@models';
 import { Store } from '@ngrx/store';
 import { filter, retry, Subject, switchMap, take, tap } from 'rxjs';
+import { streetOf } from '@shared/forms/format-address';
 import { EmbeddedPageComponent } from './embedded-page.component';
 import { portalAddress } from './portal-address';
 
@@ -75,7 +76,7 @@ export class CitizenPortalComponent {
         Email: email,
         FirstName: firstName,
         LastName: lastName,
-        FullAdress: home?.streetName,
+        FullAdress: home && streetOf(home),
         PhoneNumber: phone,
         NoCivic: home?.number,
         NoApp: home?.unit,

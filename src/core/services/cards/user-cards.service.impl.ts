@@ -12,6 +12,7 @@ import type {
 } from '@models';
 import type { Observable } from 'rxjs';
 import { gatewayUrl, readCoreConfig, uploadForm } from '../gateway';
+import { readWallet } from './read-wallet';
 import { UserCardsService } from './user-cards.service';
 
 @Injectable()
@@ -19,11 +20,11 @@ export class UserCardsServiceImpl extends UserCardsService {
   private readonly http = inject(HttpClient);
 
   getWallet(): Observable<Wallet> {
-    return this.http.get<Wallet>(gatewayUrl`/cards`);
+    return readWallet(this.http, gatewayUrl`/cards`);
   }
 
   getFamilyMemberWallet(memberId: string): Observable<Wallet> {
-    return this.http.get<Wallet>(gatewayUrl`/cards/family/${memberId}`);
+    return readWallet(this.http, gatewayUrl`/cards/family/${memberId}`);
   }
 
   postSubscribeCard(request: CardRequest): Observable<unknown> {

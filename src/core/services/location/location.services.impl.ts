@@ -1,8 +1,9 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
-import type { AddressSearch, CivicAddress, Position, Wallet } from '@models';
+import type { AddressSearch, CivicAddress, Position } from '@models';
 import { BehaviorSubject, defer, firstValueFrom, map, type Observable } from 'rxjs';
+import { readWallet } from '../cards/read-wallet';
 import { gatewayUrl } from '../gateway';
 import { WINDOW } from '../window';
 import { readBrowserPosition } from './browser-position';
@@ -84,7 +85,7 @@ export class GeoidServiceImpl extends GeoidService {
   }
 
   getUserCardsLength(): Observable<number> {
-    return this.http.get<Wallet>(gatewayUrl`/cards`).pipe(map(({ cards }) => cards.length));
+    return readWallet(this.http, gatewayUrl`/cards`).pipe(map(({ cards }) => cards.length));
   }
 
   private search(

@@ -12,10 +12,10 @@ interface BusinessDayHours {
 
 /** The week of a shop that shows its hours, Sunday first. */
 export const openingWeekOf = (business: Business, today = new Date()): BusinessDayHours[] => {
-  if (!business.schedules?.displaySchedules) return [];
   const week = getDefaultWeek(business);
+  if (!week) return [];
   return weekdays.map((day, index) => {
-    const slots = week?.[day] ?? {};
+    const slots = week[day] ?? {};
     return {
       name: `pages.business-detail.day.${day.toLowerCase()}`,
       slots,
