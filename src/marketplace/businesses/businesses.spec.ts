@@ -43,7 +43,7 @@ describe('a shop', () => {
       `Chez Mamie\nAddress: ${place}\nHours: 9:00 AM - 5:30 PM\nMap Link: ` +
         `https://www.google.com/maps/search/?api=1&query=${encodeURIComponent(place)}`,
     );
-    expect(shareText(shop)).toContain('Hours: Closed today');
+    expect(shareText({ ...shop, address: undefined })).toBe('Chez Mamie\nHours: Closed today');
     expect(formatBusinessAddress({ street: 'Main', city: 'Springfield' })).toBe('Main, Springfield');
     expect(formatBusinessAddress(undefined)).toBe('');
   });

@@ -13,11 +13,12 @@ export const formatBusinessAddress = (address: Business['address']): string => {
 export const googleMapsSearchUrl = (text: string): string =>
   privateSettings.mapSearchUrl + encodeURIComponent(text);
 
-/** In English, whatever the language of the program. */
+/** In English, whatever the language of the program; without an address there is no map either. */
 export const shareText = ({ name, address }: Business, today?: DayHours): string => {
   const place = formatBusinessAddress(address);
   const hours = today?.from ? `${formatTimeAmPm(today.from)} - ${formatTimeAmPm(today.to)}` : 'Closed today';
-  return `${name}\nAddress: ${place}\nHours: ${hours}\nMap Link: ${googleMapsSearchUrl(place)}`;
+  const [where, map] = place ? [`Address: ${place}`, `Map Link: ${googleMapsSearchUrl(place)}`] : [];
+  return [name, where, `Hours: ${hours}`, map].filter(Boolean).join('\n');
 };
 
 const copyToClipboard = async (text: string): Promise<void> => {
@@ -35,7 +36,8 @@ export const shareBusiness = async (business: Business, today?: DayHours): Promi
     const { Share } = await import('@capacitor/share');
     const { value: canShare } = await Share.canShare();
     if (canShare) {
-      const url = googleMapsSearchUrl(formatBusinessAddress(business.address));
+      const place = formatBusinessAddress(business.address);
+      const url = place ? googleMapsSearchUrl(place) : undefined;
       await Share.share({ title: business.name, text, url });
       return;
     }
