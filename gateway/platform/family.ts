@@ -7,10 +7,11 @@ export const describeFamily = (person: Person, town: string) =>
     const other = personById(member);
     if (!other) return [];
     const profile = omit(other.profile, 'creditCards', 'preferences');
+    const cards = other.wallets[town];
     return [
       {
         _id: `${person.profile._id}-${member}`,
-        userId: { ...profile, wallets: [{ cards: other.wallets[town] ?? [] }] },
+        userId: { ...profile, wallets: cards ? [{ cards }] : [] },
         ...tie,
       },
     ];

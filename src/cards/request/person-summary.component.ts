@@ -7,7 +7,6 @@ import {
   input,
   linkedSignal,
 } from '@angular/core';
-import { Sex } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { formatAddress } from '@shared/forms/format-address';
 import { defaultAvatar } from '@shared/pictures/default-avatar';
@@ -25,9 +24,7 @@ import type { CardRequestForm } from './card-request-form';
       <p class="name">{{ person.firstName }} {{ person.lastName }}</p>
       <p>
         <span>{{ 'user-cards.create.steps.information.sex' | translate }}:</span>
-        {{
-          sexes.includes(person.sex) ? ('user-cards.create.steps.confirmation.' + person.sex | translate) : ''
-        }}
+        {{ person.sex ? ('user-cards.create.steps.confirmation.' + person.sex | translate) : '' }}
       </p>
       <p>
         <span>{{ birthDateLabel() | translate }}:</span>
@@ -87,7 +84,6 @@ export class PersonSummaryComponent {
 
   private readonly language = inject(TranslateService).currentLang;
 
-  protected readonly sexes: readonly string[] = Object.values(Sex);
   protected readonly defaultAvatar = defaultAvatar;
   protected readonly formatAddress = formatAddress;
   protected readonly picture = linkedSignal(() => this.form().value.picture || defaultAvatar);
