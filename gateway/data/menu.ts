@@ -45,10 +45,10 @@ export type MenuKey = keyof typeof items;
 
 export function menuOf(
   primary: MenuKey[],
-  mobile: { left: MenuKey[]; right: MenuKey[] } = { left: ['home', 'notices'], right: ['news', 'profile'] },
+  mobile: { left?: MenuKey[]; right?: MenuKey[] } = { left: ['home', 'notices'], right: ['news', 'profile'] },
   language: Language,
 ) {
-  const list = (keys: MenuKey[]) => keys.map((key) => ({ ...items[key], text: items[key].text[language] }));
+  const list = (keys?: MenuKey[]) => keys?.map((key) => ({ ...items[key], text: items[key].text[language] }));
   return {
     primary: list(primary),
     secondary: list(['profile', 'preferences', 'settings', 'logout']),

@@ -1,4 +1,3 @@
-import { omit } from '../values/omit';
 import { idOf } from '../values/ids';
 import { text, type Language } from '../values/text';
 import { cardConfigurations } from './cards';
@@ -6,10 +5,10 @@ import { logoUrl, type Town } from './town';
 
 const taxes = {
   QC: [
-    { name: 'TPS/GST', rate: 0.05, taxNumber: '12345 6789 RT0001' },
-    { name: 'TVQ/QST', rate: 0.09975, taxNumber: '1234567890 TQ0001' },
+    { name: 'TPS/GST', rate: 0.05 },
+    { name: 'TVQ/QST', rate: 0.09975 },
   ],
-  ON: [{ name: 'HST', rate: 0.13, taxNumber: '98765 4321 RT0001' }],
+  ON: [{ name: 'HST', rate: 0.13 }],
 };
 
 export const taxesOf = (town: Town) => taxes[town.province];
@@ -18,7 +17,6 @@ export const areaId = (town: Town, index: number) => idOf(`${town.tag} area ${in
 
 export const areasOf = (town: Town, language: Language) =>
   town.areas.map((area, index) => ({
-    _id: areaId(town, index),
     id: areaId(town, index),
     name: area[language],
   }));
@@ -36,17 +34,17 @@ export function organisationOf(town: Town, language: Language) {
       southWest: { lat: lat - town.reach, lon: lon - town.reach * 1.4 },
       northEast: { lat: lat + town.reach, lon: lon + town.reach * 1.4 },
     },
-    hidden: town.hidden ?? false,
+    hidden: town.hidden,
     subscriptions: {},
     taxes: taxesOf(town),
     entryRoute: town.entryRoute,
     mapZoom: town.zoom,
     address: {
-      ...town.address,
+      number: town.address.number,
       streetName: town.address.street,
       city: town.name,
       province: town.province,
-      country: 'CA',
+      postCode: town.address.postCode,
       latitude: lat,
       longitude: lon,
     },
@@ -55,16 +53,6 @@ export function organisationOf(town: Town, language: Language) {
     areas: areasOf(town, language),
     colour: town.colour,
   };
-}
-
-/** The list leaves out the map areas, which only the current organisation needs. */
-export const listedOrganisationOf = (town: Town, language: Language) =>
-  omit(organisationOf(town, language), 'bounds');
-
-/** What a visitor's page learns from its host name: the colours come after sign-in. */
-export function tenantOf(town: Town, language: Language) {
-  const tenant = omit(organisationOf(town, language), 'colour');
-  return { ...tenant, id: tenant._id };
 }
 
 /** What the platform lays out when a town has no card print of its own. */
@@ -108,35 +96,40 @@ export const coreConfiguration = {
   },
 };
 
-export const configurationOf = (town: Town) => ({
-  name: town.name,
-  lang: { available: town.languages, default: town.languages[0] },
-  support: { cards: town.modules.includes('CARD') ? cardConfigurations : [] },
-  family: {
-    maxFamilyMember: 8,
-    proofOfIdentityCount: 1,
-    links: ['CHILD', 'PARENT', 'OTHER'],
-    instructions: text(
-      '<p>Attach a birth certificate or a court order.</p>',
-      '<p>Joignez un certificat de naissance ou un jugement.</p>',
-    ),
-  },
-  subTypes: [
-    { tag: 'RESIDENT', name: text('Resident', 'Résident'), color: '#3f7f1d' },
-    { tag: 'NONRESIDENT', name: text('Non-resident', 'Non-résident'), color: '#526483' },
-  ],
-  tovanta: false,
-  request: { maxAttachments: 3 },
-  primaryCard: { type: 'CITIZEN', propagateToEnabledCards: true },
-  modules: town.modules,
-  contactInformation: {
-    website: town.website,
-    phoneNumber: town.phone,
-    email: `info@${town.subdomain}.example`,
-    address: `${town.address.number} ${town.address.street}, ${town.name}`,
-  },
-  frenchLanguageCharterBanner: false,
-  profileOptions: { hiddenFields: [] },
-  colour: '#f0f2f7',
-  ...town.configuration,
-});
+/** Settings of what a town does not offer are absent. */
+export function configurationOf(town: Town) {
+  const offers = (...modules: string[]) => modules.some((module) => town.modules.includes(module));
+  const offersCards = offers('CARD');
+  return {
+    name: town.name,
+    lang: { available: town.languages, default: town.languages[0] },
+    support: { cards: offersCards ? cardConfigurations : [] },
+    family: offers('CARD', 'FAMILY') ? family : undefined,
+    subTypes: offersCards ? subTypes : undefined,
+    request: offers('REQUEST') ? { maxAttachments: 3 } : undefined,
+    primaryCard: offersCards ? { type: 'CITIZEN', propagateToEnabledCards: true } : undefined,
+    modules: town.modules,
+    contactInformation: {
+      website: town.website,
+      phoneNumber: town.phone,
+      email: `info@${town.subdomain}.example`,
+    },
+    colour: town.colour && '#f0f2f7',
+    ...town.configuration,
+  };
+}
+
+const family = {
+  maxFamilyMember: 8,
+  proofOfIdentityCount: 1,
+  links: ['CHILD', 'PARENT', 'OTHER'],
+  instructions: text(
+    '<p>Attach a birth certificate or a court order.</p>',
+    '<p>Joignez un certificat de naissance ou un jugement.</p>',
+  ),
+};
+
+const subTypes = [
+  { tag: 'RESIDENT', name: text('Resident', 'Résident'), color: '#3f7f1d' },
+  { tag: 'NONRESIDENT', name: text('Non-resident', 'Non-résident'), color: '#526483' },
+];

@@ -14,7 +14,7 @@ export const personId = (email: string) => idOf(`person ${email}`);
 
 const portraitUrl = (name: string) => `${outsideUrl}/images/prod/portraits/${encodeURIComponent(name)}.svg`;
 
-const expiresIn = (years: number) => new Date().getFullYear() + years;
+const expiresIn = (years: number) => String(new Date().getFullYear() + years);
 
 const inDays = (days: number) => new Date(Date.now() + days * 24 * 3600 * 1000).toISOString();
 
@@ -49,7 +49,6 @@ export function newPerson(
 
 const home = {
   number: '42',
-  street: 'avenue des Érables',
   streetName: 'avenue des Érables',
   unit: '3',
   city: 'Lorimont',
@@ -103,7 +102,7 @@ function camille(): Person {
           token: 'saved-visa',
           cardType: 'visa',
           favorite: true,
-          expirationMonth: 8,
+          expirationMonth: '08',
           expirationYear: expiresIn(2),
           lastDigits: '1111',
         },
@@ -114,7 +113,7 @@ function camille(): Person {
           token: 'saved-master',
           cardType: 'master',
           favorite: false,
-          expirationMonth: 12,
+          expirationMonth: '12',
           expirationYear: expiresIn(1),
           lastDigits: '4444',
         },
@@ -243,7 +242,6 @@ export function seedPeople(): Person[] {
     ...home,
     number: '7',
     unit: undefined,
-    street: 'chemin du Lac',
     streetName: 'chemin du Lac',
     isPrimary: false,
   };
@@ -308,7 +306,6 @@ function jeanne(): Person {
     {
       ...home,
       number: '12',
-      street: 'rue King Nord',
       streetName: 'rue King Nord',
       unit: undefined,
       city: 'Kestrin',

@@ -21,8 +21,9 @@ export interface SavedCard {
   token: string;
   cardType: string;
   favorite: boolean;
-  expirationMonth: number;
-  expirationYear: number;
+  /** "08" and "2028". */
+  expirationMonth: string;
+  expirationYear: string;
   lastDigits: string;
 }
 
@@ -67,6 +68,9 @@ export interface LinkedAccount {
   role: string;
   expired: boolean;
 }
+
+/** What others learn of a linked account. */
+export const describeAccount = ({ identifier, role }: LinkedAccount) => ({ identifier, role });
 
 export interface CitizenCard {
   _id: string;

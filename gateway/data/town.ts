@@ -69,7 +69,7 @@ export interface Town {
   centre: { lat: number; lon: number };
   /** Half the height of the town's map, in degrees. */
   reach: number;
-  zoom: { initial: number; min: number };
+  zoom?: { initial: number; min: number };
   address: { number: string; street: string; postCode: string };
   streets: string[];
   website: string;
@@ -78,7 +78,8 @@ export interface Town {
   channels: ('EMAIL' | 'SMS' | 'VOICE' | 'PUSH')[];
   modules: string[];
   menu: MenuKey[];
-  mobileMenu?: { left: MenuKey[]; right: MenuKey[] };
+  /** Without one it has the usual bar; an empty one leaves the phone with the middle button alone. */
+  mobileMenu?: { left?: MenuKey[]; right?: MenuKey[] };
   areas: Text[];
   noticeCategories: NoticeCategoryKey[];
   notices: NoticeSeed[];

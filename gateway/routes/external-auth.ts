@@ -1,5 +1,5 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
-import type { LinkedAccount, Person } from '../data/person';
+import { describeAccount, type LinkedAccount, type Person } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
 import { body, filled, jsonText } from '../platform/schema';
 import { signIns } from '../platform/tokens';
@@ -52,7 +52,7 @@ export function externalAuthRoutes(app: FastifyInstance) {
           name: entry.name[request.language],
           redirectUrl: signInPage(request, entry.provider),
           state: stateOf(account),
-          associatedAccount: account,
+          associatedAccount: account && describeAccount(account),
         };
       }),
   );
@@ -72,7 +72,7 @@ export function externalAuthRoutes(app: FastifyInstance) {
       ...profile.linkedAccounts.filter((other) => other !== accountOf(person, organisation, provider)),
       account,
     ];
-    return account;
+    return describeAccount(account);
   };
   const linking = { schema: body({ code: filled }) };
 

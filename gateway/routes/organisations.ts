@@ -1,11 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import {
-  configurationOf,
-  coreConfiguration,
-  listedOrganisationOf,
-  organisationOf,
-  tenantOf,
-} from '../data/organisations';
+import { configurationOf, coreConfiguration, organisationOf } from '../data/organisations';
 import { menuOf } from '../data/menu';
 import { townByTag, towns } from '../data/towns';
 import { namedTown } from '../platform/access';
@@ -16,7 +10,7 @@ export function organisationRoutes(app: FastifyInstance) {
   const open = { config: { open: true } };
 
   app.get('/organisations', open, async ({ language }) =>
-    towns.map((town) => listedOrganisationOf(town, language)),
+    towns.map((town) => organisationOf(town, language)),
   );
 
   app.get<{ Params: { tag: string } }>('/organisations/:tag', open, async ({ params, language }) => {
@@ -31,7 +25,7 @@ export function organisationRoutes(app: FastifyInstance) {
     async ({ params, language }) => {
       const town = towns.find(({ subdomain }) => subdomain === params.subdomain);
       if (!town) throw notFound();
-      return tenantOf(town, language);
+      return organisationOf(town, language);
     },
   );
 

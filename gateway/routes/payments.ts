@@ -105,8 +105,8 @@ function cardBehind(token: string | null | undefined, person: Person): VaultCard
     cardType: saved.cardType,
     lastDigits: saved.lastDigits,
     fullName: saved.ownerName,
-    month: saved.expirationMonth,
-    year: saved.expirationYear,
+    month: Number(saved.expirationMonth),
+    year: Number(saved.expirationYear),
     charge: 'accepted',
   };
 }
@@ -138,8 +138,8 @@ function saveCard({ profile }: Person, card: VaultCard, name: string): SavedCard
     token: card.token,
     cardType: card.cardType,
     favorite: profile.creditCards.length === 0,
-    expirationMonth: card.month,
-    expirationYear: card.year,
+    expirationMonth: String(card.month).padStart(2, '0'),
+    expirationYear: String(card.year),
     lastDigits: card.lastDigits,
   };
   profile.creditCards.push(saved);

@@ -1,9 +1,9 @@
 import { randomInt } from 'node:crypto';
 import type { FastifyInstance } from 'fastify';
 import { post, sendLink, sendPhoneCode } from '../platform/mails';
-import { listedOrganisationOf } from '../data/organisations';
+import { organisationOf } from '../data/organisations';
 import { newPerson } from '../data/people';
-import type { Person, Profile } from '../data/person';
+import { describeAccount, type Person, type Profile } from '../data/person';
 import { townByTag } from '../data/towns';
 import { mustBeSelf, namedTown } from '../platform/access';
 import { describeFamily } from '../platform/family';
@@ -27,13 +27,25 @@ const emailTaken = () =>
   );
 
 export const profileOf = (person: Person) => ({
-  ...person.profile,
+  ...filledMembers(omit(person.profile, 'geolocation')),
+  preferences: filledMembers(person.profile.preferences),
   organisations: person.profile.organisations.map((tag) => ({ tag })),
   family: person.profile.organisations.map((tag) => ({
     organisation: tag,
     links: describeFamily(person, tag),
   })),
+  linkedAccounts: person.profile.linkedAccounts.length
+    ? person.profile.linkedAccounts.map(describeAccount)
+    : undefined,
 });
+
+/** What a citizen has never given is no part of the record. */
+const filledMembers = (record: object) =>
+  Object.fromEntries(
+    Object.entries(record).filter(
+      ([, value]) => value !== null && value !== '' && !(Array.isArray(value) && !value.length),
+    ),
+  );
 
 /** Ten digits as the client's mask writes them, or nothing. */
 const phone = { type: ['string', 'null'], pattern: '^(\\(\\d{3}\\) \\d{3}-\\d{4})?$' };
@@ -63,7 +75,10 @@ export function changeProfile(person: Person, changes: Partial<Profile>) {
     Object.assign(profile, { cellPhone, cellPhoneValidated: false });
   }
   Object.assign(profile, omit(others, '_id', 'creditCards', 'linkedAccounts', 'organisations'), {
-    preferences: { ...profile.preferences, ...preferences },
+    // One member like the others: it is replaced as a whole.
+    preferences: preferences
+      ? Object.assign({ organisations: [], reminders: [], areas: [] }, preferences)
+      : profile.preferences,
   });
 }
 
@@ -115,7 +130,7 @@ function organisationPreferences(app: FastifyInstance) {
   app.get('/profile/organisation', async ({ person, language }) =>
     person.profile.preferences.organisations.flatMap(({ tag }) => {
       const town = townByTag(tag);
-      return town ? [listedOrganisationOf(town, language)] : [];
+      return town ? [organisationOf(town, language)] : [];
     }),
   );
 

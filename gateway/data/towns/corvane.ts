@@ -19,6 +19,7 @@ export const corvane: Town = {
   channels: ['EMAIL', 'SMS', 'PUSH'],
   modules: ['CARD', 'NOTICE', 'PROFILE', 'RECEIPT', 'REQUEST_V2', 'RESSOURCE', 'COLLECTIONS', 'CALENDAR'],
   menu: ['home', 'card', 'news', 'requests', 'collections', 'events', 'resources', 'payments'],
+  mobileMenu: {},
   areas: [text('Coast and islands', 'Littoral et îles')],
   noticeCategories: ['emergency', 'water'],
   notices: [],

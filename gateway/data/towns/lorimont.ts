@@ -303,7 +303,6 @@ export const lorimont: Town = {
     frenchLanguageCharterBanner: true,
     consultation: { accessType: 'iframe', provider: 'NUVIK' },
     welcomePage: { cta: { interval: 8, slides: ['parking', 'consultation', 'collection-calendar'] } },
-    profileOptions: { hiddenFields: [] },
   },
   features: {
     cardRequiredFields: ['picture', 'birthDate', 'firstName', 'lastName', 'sex', 'phone'],

@@ -12,7 +12,6 @@ export const ostravel: Town = {
   province: 'QC',
   centre: { lat: 45.5088, lon: -73.5878 },
   reach: 0.025,
-  zoom: { initial: 15, min: 12 },
   address: { number: '8', street: 'avenue Bloomfield', postCode: 'H2V 3R5' },
   streets: ['avenue Bloomfield', 'avenue Laurier Ouest', 'chemin de la Côte'],
   website: 'ostravel.example',

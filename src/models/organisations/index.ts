@@ -142,8 +142,8 @@ export interface NavigationItem {
 }
 
 export interface NavigationMenu {
-  primary: NavigationItem[];
-  secondary: NavigationItem[];
-  mobileLeftNavBar: NavigationItem[];
-  mobileRightNavBar: NavigationItem[];
+  primary?: NavigationItem[];
+  secondary?: NavigationItem[];
+  mobileLeftNavBar?: NavigationItem[];
+  mobileRightNavBar?: NavigationItem[];
 }

@@ -74,8 +74,9 @@ export interface CreditCard {
   token: string;
   cardType: CreditCardType;
   favorite?: boolean;
-  expirationMonth: number;
-  expirationYear: number;
+  /** As texts or numbers: "08" and "2028". */
+  expirationMonth: string | number;
+  expirationYear: string | number;
   lastDigits: string;
   ownerName: string;
 }

@@ -19,7 +19,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, take } from 'rxjs';
-import { hasExpired } from '../payment-methods/card-expiry';
+import { isExpiredCard } from '../payment-methods/card-expiry';
 import { PaymentFormComponent, PaymentFormMode } from '../payment-methods/card-form/payment-form.component';
 import { PaymentCardComponent } from '../payment-methods/tile/payment-card.component';
 
@@ -72,7 +72,7 @@ export class PaymentDialogComponent {
   /** As they were at the opening: a card that the payment itself saves must not change the dialog. */
   protected readonly cards = toSignal(this.store.select(selectCreditCards).pipe(filter(Boolean), take(1)));
   protected readonly selectedCard = linkedSignal<CreditCard | undefined>(() =>
-    this.cards()?.findLast((card) => card.favorite && !hasExpired(card.expirationYear, card.expirationMonth)),
+    this.cards()?.findLast((card) => card.favorite && !isExpiredCard(card)),
   );
   protected readonly view = linkedSignal(() =>
     this.cards()?.length ? PaymentDialogView.CHOOSE_CARD : PaymentDialogView.NEW_CARD,

@@ -1,8 +1,12 @@
 import type { ValidatorFn } from '@angular/forms';
+import type { CreditCard } from '@models';
 
 /** A card is good through the last day of its expiry month, which counts from 1. */
 export const hasExpired = (year: number, month: number, now = new Date()): boolean =>
   now >= new Date(year, month);
+
+export const isExpiredCard = ({ expirationYear, expirationMonth }: CreditCard): boolean =>
+  hasExpired(Number(expirationYear), Number(expirationMonth));
 
 /** Checks "mm/yy" once there is a text; a year from 69 on lies in the last century. */
 export const validateExpDate: ValidatorFn = ({ value }) => {

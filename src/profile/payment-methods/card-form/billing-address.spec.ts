@@ -2,7 +2,7 @@ import { CardType, type UserCard, type UserProfile } from '@models';
 import { billingAddress } from './billing-address';
 
 const home = { number: '42', street: 'avenue des Érables', unit: '3', city: 'Lorimont', province: 'Québec' };
-const away = { number: '1', street: 'Main Street', city: 'Ottawa', province: 'Ontario', country: 'US' };
+const away = { number: '1', streetName: 'Main Street', city: 'Ottawa', province: 'Ontario', country: 'US' };
 
 const card = (cardType: CardType, address?: UserCard['address']) => ({ cardType, address }) as UserCard;
 const profile = (...addresses: UserProfile['addresses']) => ({ addresses }) as UserProfile;

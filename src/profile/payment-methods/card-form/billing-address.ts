@@ -1,4 +1,5 @@
 import { CardType, type PostalAddress, type UserCard, type UserProfile } from '@models';
+import { streetOf } from '@shared/forms/format-address';
 
 const residentCards = [CardType.NUVIK, CardType.CITIZEN, CardType.LEGACY];
 
@@ -9,7 +10,8 @@ export const billingAddress = (cards: UserCard[], profile: UserProfile): Record<
   const cardAddress = cards.find(({ cardType }) => residentCards.includes(cardType))?.address;
   const address: PostalAddress | undefined =
     cardAddress && typeof cardAddress === 'object' ? cardAddress : profile.addresses[0];
-  const { number, street, unit, city, province, postCode } = address ?? {};
+  const { number, unit, city, province, postCode } = address ?? {};
+  const street = address && streetOf(address);
   return {
     address1: number && street ? `${number} ${street}` : '',
     address2: String(unit ?? ''),

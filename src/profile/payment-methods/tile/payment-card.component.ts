@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input, output } from '@angular/core';
 import { type CreditCard, CreditCardType } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
-import { hasExpired } from '../card-expiry';
+import { isExpiredCard } from '../card-expiry';
 
 const folder = 'assets/images/payment-card/';
 
@@ -37,10 +37,7 @@ export class PaymentCardComponent {
   readonly select = output();
   /* eslint-enable @angular-eslint/no-output-native */
 
-  protected readonly isExpired = computed(() => {
-    const { expirationYear, expirationMonth } = this.data();
-    return hasExpired(expirationYear, expirationMonth);
-  });
+  protected readonly isExpired = computed(() => isExpiredCard(this.data()));
   protected readonly cardTypeLogo = computed(() => folder + (logos[this.data().cardType] ?? 'credit.png'));
 
   protected selectCard(): void {
