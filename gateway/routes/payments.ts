@@ -137,7 +137,7 @@ function saveCard({ profile }: Person, card: VaultCard, name: string): SavedCard
     ownerName: card.fullName,
     token: card.token,
     cardType: card.cardType,
-    favorite: profile.creditCards.length === 0,
+    favorite: false,
     expirationMonth: String(card.month).padStart(2, '0'),
     expirationYear: String(card.year),
     lastDigits: card.lastDigits,

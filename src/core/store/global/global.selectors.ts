@@ -43,9 +43,10 @@ export const selectOrganisationAreas = createSelector(
   selectOrganisation,
   (organisation) => organisation.areas,
 );
+/** Absent until the organisation has loaded. */
 export const selectConfiguredChannels = createSelector(
   selectOrganisation,
-  (organisation) => organisation.configuredChannels,
+  (organisation) => organisation.configuredChannels ?? (organisation.id ? [] : undefined),
 );
 export const selectOrganisationNoticeCategories = createSelector(
   selectOrganisation,
