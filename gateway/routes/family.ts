@@ -1,6 +1,6 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { changeTie, linkFamily, tieBetween } from '../data/family';
-import { describeFamily } from '../platform/family';
+import { describeFamily, memberOf } from '../platform/family';
 import { newPerson } from '../data/people';
 import type { Address, Person, Profile } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
@@ -9,7 +9,7 @@ import { body, filled, flag, texts, words } from '../platform/schema';
 import { personByEmail, personById, registry } from '../platform/people';
 import { text } from '../values/text';
 import { keepUpload, pictures } from '../platform/uploads';
-import { changeableMembers, changeProfile, profileOf } from './profile';
+import { changeableMembers, changeProfile } from './profile';
 
 interface Member {
   Params: { member: string };
@@ -109,7 +109,7 @@ export function familyRoutes(app: FastifyInstance) {
       );
       registry.people.push(member);
       linkFamily(person, member, targetLink, { familyApproved: true, cityApproved: false });
-      return reply.code(201).send(profileOf(member));
+      return reply.code(201).send(memberOf(member));
     },
   );
 
@@ -151,7 +151,7 @@ export function familyRoutes(app: FastifyInstance) {
     },
   );
 
-  app.get<Member>('/profile/family/:member', async (request) => profileOf(familyMember(request)));
+  app.get<Member>('/profile/family/:member', async (request) => memberOf(familyMember(request)));
 
   app.patch<Member & { Body: Partial<Profile> }>(
     '/profile/family/:member',
@@ -159,7 +159,7 @@ export function familyRoutes(app: FastifyInstance) {
     async (request) => {
       const member = familyMember(request);
       changeProfile(member, request.body);
-      return profileOf(member);
+      return memberOf(member);
     },
   );
 

@@ -9,6 +9,7 @@ import { mustBeSelf, namedTown } from '../platform/access';
 import { describeFamily } from '../platform/family';
 import { Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
+import { withoutGaps } from '../values/filled';
 import { omit } from '../values/omit';
 import { body, filled, list, texts, words } from '../platform/schema';
 import { personByEmail, registry } from '../platform/people';
@@ -26,9 +27,10 @@ const emailTaken = () =>
     text('An account with this email already exists.', 'Un compte avec ce courriel existe déjà.'),
   );
 
+/** What a citizen has never given is no part of the record. */
 export const profileOf = (person: Person) => ({
-  ...filledMembers(omit(person.profile, 'geolocation')),
-  preferences: filledMembers(person.profile.preferences),
+  ...withoutGaps(omit(person.profile, 'geolocation')),
+  preferences: withoutGaps(person.profile.preferences),
   organisations: person.profile.organisations.map((tag) => ({ tag })),
   family: person.profile.organisations.map((tag) => ({
     organisation: tag,
@@ -38,14 +40,6 @@ export const profileOf = (person: Person) => ({
     ? person.profile.linkedAccounts.map(describeAccount)
     : undefined,
 });
-
-/** What a citizen has never given is no part of the record. */
-const filledMembers = (record: object) =>
-  Object.fromEntries(
-    Object.entries(record).filter(
-      ([, value]) => value !== null && value !== '' && !(Array.isArray(value) && !value.length),
-    ),
-  );
 
 /** Ten digits as the client's mask writes them, or nothing. */
 const phone = { type: ['string', 'null'], pattern: '^(\\(\\d{3}\\) \\d{3}-\\d{4})?$' };
