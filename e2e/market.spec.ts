@@ -252,19 +252,21 @@ for (const { kind, cart, dialog, total, fill } of purchases) {
     await expectPaidOnce(page, platform);
   });
 
-  test(`${kind} is charged once when the page is reloaded meanwhile`, async ({ page, platform, signIn }) => {
+  test(`${kind} is charged once when the tab is closed meanwhile`, async ({ page, platform, signIn }) => {
     await fill(page, signIn);
     await platform.control.delay({ path: '/market/cart/purchase', ms: 6000 });
     const charge = page.waitForRequest('**/market/cart/purchase');
     await payNow(page);
     await payByCard(page, dialog);
     await charge;
-    await pressAgain(page);
-    await closeNotice(page);
+    const next = await page.context().newPage();
+    await page.close();
+    await pressAgain(next);
+    await closeNotice(next);
 
     await expect.poll(() => charges(platform), { timeout: 10_000 }).toEqual([total]);
-    await pressAgain(page);
-    await expectPaidOnce(page, platform);
+    await pressAgain(next);
+    await expectPaidOnce(next, platform);
   });
 }
 

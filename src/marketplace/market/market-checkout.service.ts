@@ -38,17 +38,13 @@ interface MarketPurchase {
   failureText: string;
 }
 
-/** What is bought, as the histories will show it. */
-interface Goods {
-  /** The day of the tickets. */
-  day?: string;
-  causes: string[];
-}
-
-interface Bought extends Goods {
+interface Bought {
   /** The lines of the cart. */
   lines: string[];
-  /** How much of the same the histories held before. */
+  /** The histories will show it by the day of the tickets and the causes of the gifts. */
+  day?: string;
+  causes: string[];
+  /** How much of the same they held before. */
   before: number;
 }
 
@@ -98,17 +94,17 @@ export class MarketCheckoutService {
   private prepare(shown: MarketCart): Observable<Bought | MarketOutcome> {
     const day = this.shops.dayOf(shown);
     const gifts = shown.items.filter((line) => !isTicket(line));
-    const goods = { day, causes: gifts.map(({ item }) => item?._id ?? '') };
+    const goods = {
+      lines: shown.items.map(({ _id }) => _id),
+      day,
+      causes: gifts.map(({ item }) => item?._id ?? ''),
+    };
     return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid }).pipe(
       switchMap((settled): Observable<Bought | MarketOutcome> => {
         if (settled) return of(settled);
         if (!day && shown.items.some(isTicket)) return of({ state: 'dayless' });
         return forkJoin({ cart: this.cart.read(), before: this.countPurchases(goods) }).pipe(
-          map(({ cart, before }) =>
-            isSameCart(cart, shown)
-              ? { ...goods, before, lines: cart.items.map(({ _id }) => _id) }
-              : { state: 'changed' },
-          ),
+          map(({ cart, before }) => (isSameCart(cart, shown) ? { ...goods, before } : { state: 'changed' })),
         );
       }),
       catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
@@ -121,7 +117,7 @@ export class MarketCheckoutService {
         cart: 'market',
         content,
         dialog: { title: this.translate.instant(title), total: totalsOf(cart.items).total },
-        check: () => this.check(cart),
+        check: () => this.check(cart, content.day),
         charge: (submission) => this.charge(cart, submission),
         wasPaid: this.wasPaid,
       })
@@ -133,15 +129,16 @@ export class MarketCheckoutService {
   }
 
   /** Other pages and devices fill and empty the same cart, also while the citizen types the card's number. */
-  private check(shown: MarketCart): Observable<unknown> {
-    return this.cart.read().pipe(
-      timeout(patience),
-      switchMap((cart) =>
-        isSameCart(cart, shown) && (this.shops.dayOf(cart) || !cart.items.some(isTicket))
-          ? of(cart)
-          : throwError(() => cartChanged),
-      ),
-    );
+  private check(shown: MarketCart, day?: string): Observable<unknown> {
+    return this.cart
+      .read()
+      .pipe(
+        switchMap((cart) =>
+          isSameCart(cart, shown) && this.shops.dayOf(cart) === day
+            ? of(cart)
+            : throwError(() => cartChanged),
+        ),
+      );
   }
 
   private charge({ _id: cardId }: MarketCart, submission?: PaymentSubmission): Observable<unknown> {
@@ -156,7 +153,7 @@ export class MarketCheckoutService {
   }
 
   /** What was bought stands in the histories; those only grow. */
-  private countPurchases({ day, causes }: Goods): Observable<number> {
+  private countPurchases({ day, causes }: Pick<Bought, 'day' | 'causes'>): Observable<number> {
     return defer(() => {
       this.clearCaches();
       return forkJoin([

@@ -27,14 +27,12 @@ export class TicketShopsService {
   /** All tickets of a cart are for one day, YYYY-MM-DD; nothing when it is not known here, or has passed. */
   dayOf({ items }: MarketCart): string | undefined {
     const choices = this.read();
-    const days = new Set(
-      items.filter(isTicket).map(({ _id, item }) => {
-        const choice = choices[item?._id ?? ''];
-        return choice?.line === _id ? choice.day : undefined;
-      }),
-    );
+    const days = items.filter(isTicket).map(({ _id, item }) => {
+      const choice = choices[item?._id ?? ''];
+      return choice?.line === _id ? choice.day : undefined;
+    });
     const [day] = days;
-    return days.size === 1 && day && day >= toDayText(new Date()) ? day : undefined;
+    return day && day >= toDayText(new Date()) && days.every((other) => other === day) ? day : undefined;
   }
 
   remember(shop: TicketCategory, types: readonly { id: string }[]): void {

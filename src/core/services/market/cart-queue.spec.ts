@@ -3,7 +3,7 @@ import { logout, setAuthInfo } from '@core/store/auth/auth.actions';
 import { authReducer } from '@core/store/auth/auth.reducer';
 import type { AuthInfo } from '@models';
 import { provideStore, Store } from '@ngrx/store';
-import { config, defer, NEVER, Subject, throwError } from 'rxjs';
+import { config, defer, NEVER, of, Subject, throwError } from 'rxjs';
 import { CartQueue } from './cart-queue';
 
 const signIn = (org: string) => setAuthInfo({ authInfo: { sub: 'anna', org } as AuthInfo });
@@ -22,6 +22,20 @@ describe('CartQueue', () => {
     expect(error).toHaveBeenCalledWith('offline');
     await new Promise((resolve) => setTimeout(resolve));
     expect(unhandled).not.toHaveBeenCalled();
+  });
+
+  it('does not wait for ever for an answer', () => {
+    vi.useFakeTimers();
+    TestBed.configureTestingModule({ providers: [provideStore({ auth: authReducer })] });
+    const queue = TestBed.inject(CartQueue);
+    const error = vi.fn();
+    const next = vi.fn();
+    queue.send(NEVER).subscribe({ error });
+    queue.send(of('cart')).subscribe(next);
+    vi.advanceTimersByTime(60_000);
+    expect(error).toHaveBeenCalledOnce();
+    expect(next).toHaveBeenCalledWith('cart');
+    vi.useRealTimers();
   });
 
   it.each([

@@ -1,6 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { AsyncSubject, catchError, concatMap, defer, EMPTY, type Observable, Subject } from 'rxjs';
+import { AsyncSubject, catchError, concatMap, defer, EMPTY, type Observable, Subject, timeout } from 'rxjs';
 import { type Session, Sessions } from '../auth/session';
+
+/** A request that hangs lets the next one go by then. */
+const timeToAnswer = 30_000;
 
 /**
  * The citizen has one cart on the server, for donations and tickets. Whoever reads or changes it waits in line, so
@@ -21,7 +24,7 @@ export class CartQueue {
    */
   send<Answer>(request: Observable<Answer>): Observable<Answer> {
     const session = this.sessions.hold();
-    return this.line(request.pipe(session.untilEnded()), session);
+    return this.line(request.pipe(timeout(timeToAnswer), session.untilEnded()), session);
   }
 
   /** As `send`, but what has begun goes on to its end. Whoever comes next does not wait for it. */

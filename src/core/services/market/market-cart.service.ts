@@ -26,7 +26,7 @@ export class MarketCartService {
   private readonly http = inject(HttpClient);
   private readonly queue = inject(CartQueue);
   private readonly sessions = inject(Sessions);
-  private readonly storage = inject(WINDOW).sessionStorage;
+  private readonly storage = inject(WINDOW).localStorage;
   private readonly organisations = new ReplyCache<DonationOrganisation[]>();
 
   getOrganisations(): Observable<DonationOrganisation[] | null> {

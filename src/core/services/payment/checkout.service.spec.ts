@@ -34,7 +34,7 @@ describe('CheckoutService', () => {
 
   beforeEach(() => {
     vi.useFakeTimers();
-    sessionStorage.clear();
+    localStorage.clear();
     vi.clearAllMocks();
     answer = new Subject();
     submit = new Subject();
@@ -188,10 +188,7 @@ describe('CheckoutService', () => {
     expect(TestBed.inject(CheckoutService).isPaying()).toBe(false);
 
     const earlier = new Subject<boolean>();
-    sessionStorage.setItem(
-      'UNSETTLED_PAYMENT plans ben LORIMONT',
-      JSON.stringify({ content: [], sentAt: 0 }),
-    );
+    localStorage.setItem('UNSETTLED_PAYMENT plans ben LORIMONT', JSON.stringify({ content: [], sentAt: 0 }));
     wasPaid = () => earlier;
     const dialog = { title: 'Plans', total: 10 };
     TestBed.inject(CheckoutService)

@@ -28,7 +28,7 @@ import { PaymentService } from './payment.service';
 export interface Purchase<Content> {
   /** Names the cart that is paid: an open question about an earlier payment is settled for the same cart only. */
   cart: string;
-  /** What is bought. It outlives a reload of the page, as JSON, until it is known whether it was paid. */
+  /** What is bought. It outlives the page and its tab, as JSON, until it is known whether it was paid. */
   content: Content;
   /** Asks for a card; a purchase without it is sent as it is. */
   dialog?: { title: string; total: number };
@@ -85,7 +85,8 @@ export class CheckoutService {
   private readonly payments = inject(PaymentService);
   private readonly messages = inject(MessageService);
   private readonly sessions = inject(Sessions);
-  private readonly storage = inject(WINDOW).sessionStorage;
+  /** Another tab asks too: phones close the program, citizens close the tab of a payment that takes long. */
+  private readonly storage = inject(WINDOW).localStorage;
 
   /** By session: who signs in next does not wait for the payment of who left. */
   private readonly running = new Underway();
