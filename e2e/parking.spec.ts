@@ -1,5 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
-import { cardNumbers, fillCard, hostedField } from './support/cards';
+import { cardNumbers, fillCard } from './support/cards';
 import { expect, expectAccessible, logIn, test } from './support/test';
 
 interface Period {
@@ -41,7 +41,9 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await fillCard(page, cardNumbers.declined);
   await press(dialog, 'Pay now');
   await expect(page.getByText('The card was declined.')).toBeVisible();
-  await hostedField(page, 'Card number').fill(cardNumbers.visa);
+  await expect(dialog).toBeHidden();
+  await press(page, 'Pay with Credit card');
+  await fillCard(page, cardNumbers.visa);
   await press(dialog, 'Pay now');
 
   await expect(page.getByRole('heading', { name: 'Active Parking(s)' })).toBeVisible();
@@ -175,12 +177,8 @@ test('parks by space number from the balance, and frees the rest', async ({ page
   await expect(page.getByText('Prepaid parking available 18.50 $')).toBeVisible();
   await acceptTerms(page);
 
-  // The gateway records the payment, but the vendor's booking fails: only that is repeated.
-  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 500, times: 1 });
   await press(page, 'Reserve my parking');
   await press(page.getByRole('dialog', { name: 'Use prepaid parking?' }), 'Confirm');
-  await expect(page.getByText('Your parking is not confirmed yet')).toBeVisible();
-  await press(page, 'Reserve my parking');
   await expect(page.getByRole('timer')).toBeVisible();
   const charges = await platform.control.charges();
   expect(charges).toMatchObject([{ paymentMethodType: 'PREPAID', totalAmount: 6 }]);
@@ -198,6 +196,82 @@ test('parks by space number from the balance, and frees the rest', async ({ page
   const releases = await platform.control.log('/api/vesk', 'outside');
   expect(releases.filter(({ method }) => method === 'DELETE')).toHaveLength(2);
 });
+
+/** Two ways to pay in the same town, and the request that moves the money. */
+const ways = [
+  {
+    name: 'by card',
+    request: 'payment',
+    ask: (page: Page) => press(page, 'Pay with Credit card'),
+    // Not reached while an earlier payment is in doubt.
+    confirm: (page: Page) => press(page.getByRole('dialog', { name: 'Pay parking' }), 'Pay now'),
+  },
+  {
+    name: 'from the balance',
+    request: 'parking/zone/112/permit',
+    ask: async (page: Page) => {
+      await page.getByText('Use prepaid parking.').click();
+      await press(page, 'Reserve my parking');
+      await press(page.getByRole('dialog', { name: 'Use prepaid parking?' }), 'Confirm');
+    },
+    confirm: () => undefined,
+  },
+];
+
+for (const { name, request, ask, confirm } of ways) {
+  test(`parks once ${name}, whatever becomes of the answer`, async ({ page, platform, signIn }) => {
+    test.slow();
+    const choose2Hours = async () => {
+      const another = page.getByRole('button', { name: 'Pay parking' });
+      const space = page.getByLabel('Parking space');
+      await another.or(space).first().waitFor();
+      if (await another.isVisible()) await another.click();
+      await space.fill('112');
+      await space.press('Enter');
+      await press(page, 'Confirm');
+      await choose(page, 'Parking time', '2 hours');
+      await acceptTerms(page);
+    };
+    const charges = () => platform.control.charges();
+    const citizen = (await platform.control.profileOf())?._id;
+    const path = `/api/vesk/user/${citizen}/organisation/Tessaloup/${request}`;
+    const sent = () => platform.control.log(path, 'outside');
+    const parkings = page.getByRole('timer');
+    const doubt = page.getByText('We could not confirm the payment.');
+
+    await signIn('/parking', { town: 'TESSALOUP' });
+    await choose2Hours();
+    // The page finds out by itself.
+    await platform.control.fail({ path, status: 0, late: true });
+    await ask(page);
+    await confirm(page);
+    await expect(parkings).toHaveCount(1);
+    await expect(doubt).toBeHidden();
+    expect(await charges()).toHaveLength(1);
+
+    await choose2Hours();
+    await platform.control.delay({ path, ms: 12_000 });
+    await ask(page);
+    await confirm(page);
+    await expect.poll(sent).toHaveLength(2);
+    await page.reload();
+    await choose2Hours();
+    await ask(page);
+    await expect(doubt).toBeVisible();
+    await expect(page.getByRole('dialog')).toHaveCount(0);
+    await expect(parkings).toHaveCount(1);
+
+    await expect(async () => {
+      await page.reload();
+      await expect(parkings).toHaveCount(2, { timeout: 2000 });
+    }).toPass();
+    await choose2Hours();
+    await ask(page);
+    await expect(page.getByText('Your earlier payment for the zone 112 went through.')).toBeVisible();
+    await expect(parkings).toHaveCount(2);
+    expect(await charges()).toHaveLength(2);
+  });
+}
 
 test('shows the rules of a zone, and says when parking is free', async ({ page, signIn }) => {
   await signIn('/parking', { town: 'ORLAC' });

@@ -78,13 +78,15 @@ export const zonesOf = (organisation: string) =>
     fGratuitPourCitoyen: freeDay ? 1 : 0,
     fGratuitUneHeure: freeHour ? 1 : 0,
     fUrl: `zone-${index + 1}`,
-    fNotes: (notes ?? []).map(([kind, text], position) => ({
-      id: index * 10 + position,
-      fDesc: kind,
-      fNotes: text,
-      days: [1, 1, 1, 1, 1, 1, 1],
-      time: ['', ''],
-    })),
+    ...(notes && {
+      fNotes: notes.map(([kind, text], position) => ({
+        id: index * 10 + position,
+        fDesc: kind,
+        fNotes: text,
+        days: [1, 1, 1, 1, 1, 1, 1],
+        time: ['', ''],
+      })),
+    }),
   }));
 
 /** Tessaloup's drivers type the number of their space. */
@@ -152,8 +154,10 @@ export function zoneInfo(organisation: string, zone: string) {
     },
     schedule,
     paidTime: standing === 'paid' ? units : { '0.00': '0' },
-    nextPaytime: { timeStart: next.toISOString(), price: hourly },
-    futureTimePeriod: units,
+    ...(standing === 'freeNow' && {
+      nextPaytime: { timeStart: next.toISOString(), price: hourly },
+      futureTimePeriod: units,
+    }),
   };
 }
 

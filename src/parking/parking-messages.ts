@@ -14,7 +14,7 @@ export interface ZonePeriod {
   end: string;
   description: `${RuleKind}` | (string & {});
   /** By the hour. */
-  price: string;
+  price: number;
   isCurrent: boolean;
   /** In hours; 0 means without limit. */
   maxTime: number;

@@ -2,6 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { dailySchedule, plateDurations, promotions, zoneInfo, zonesOf } from '../../data/parking-zones';
 import type { Checkout, Parking, ParkingAccount } from '../../data/vendor';
 import { towns } from '../../data/towns';
+import { courtesies } from '../../platform/courtesies';
 import { notFound, Refusal, signInNeeded } from '../../platform/errors';
 import { body, filled } from '../../platform/schema';
 import { personById } from '../../platform/people';
@@ -79,6 +80,26 @@ function takeFromBalance(account: ParkingAccount, amount: number) {
   account.prepaid = cents(account.prepaid + amount);
 }
 
+/** Numbers travel as texts here, whatever their place. */
+function inTexts(value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
+  if (Array.isArray(value)) return value.map(inTexts);
+  if (value === null || typeof value !== 'object') return value;
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, inTexts(member)]));
+}
+
+/** Nobody reads what the vendor says to a purchase that went well. */
+const done = 'OK';
+
+const isRepeated = (
+  { parkings }: ParkingAccount,
+  { zone, vehicules, from }: Omit<Parking, 'id' | 'paidAt'>,
+) =>
+  courtesies.knowsRepeats &&
+  parkings.some(
+    (parking) => parking.zone === zone && parking.vehicules === vehicules && parking.from === from,
+  );
+
 function park(account: ParkingAccount, parking: Omit<Parking, 'id' | 'paidAt'>) {
   account.parkings.push({ id: Math.floor(Math.random() * 1e9), paidAt: Date.now(), ...parking });
   account.history.unshift({
@@ -97,11 +118,11 @@ export function parkingRoutes(app: FastifyInstance) {
   const inName = { onRequest: needsServiceToken };
 
   app.get<OfOrganisation>(`${organisation}/parking/zone`, ofCitizen, async ({ params }) =>
-    zonesOf(params.organisation),
+    inTexts(zonesOf(params.organisation)),
   );
 
   app.get<OfZone>(`${organisation}/parking/zone/:zone`, ofCitizen, async ({ params }) =>
-    zoneInfo(params.organisation, params.zone),
+    inTexts(zoneInfo(params.organisation, params.zone)),
   );
 
   app.get<OfZone>(`${organisation}/parking/zone/:zone/:plate`, ofCitizen, async () => plateDurations());
@@ -109,17 +130,13 @@ export function parkingRoutes(app: FastifyInstance) {
   app.get<{ Params: OfOrganisation['Params'] & { code: string } }>(
     `${organisation}/parking/promo/:code`,
     ofCitizen,
-    async ({ params }) => ({
-      message: promotions[params.code.trim().toUpperCase()] ?? {
-        promoIsHappening: false,
-        promoPercentage: 0,
-      },
-    }),
+    async ({ params }) =>
+      inTexts({ message: promotions[params.code.trim().toUpperCase()] ?? { promoIsHappening: false } }),
   );
 
   app.post<OfOrganisation>(organisation, inName, async ({ params }) => {
     const { prepaid, parkings, history } = accountOf(params);
-    return {
+    return inTexts({
       prepaid,
       history,
       activeParking: parkings
@@ -133,7 +150,7 @@ export function parkingRoutes(app: FastifyInstance) {
           fDateTimePayment: new Date(paidAt).toISOString(),
           HoroActivated: true,
         })),
-    };
+    });
   });
 
   purchases(app, organisation);
@@ -149,26 +166,24 @@ function purchases(app: FastifyInstance, organisation: string) {
     async ({ params, body: { data } }) => {
       if (readSession(data.token, 'access')?.sub !== params.user) throw signInNeeded();
       accountOf(params).checkout = data;
-      return {};
+      return done;
     },
   );
 
-  // Paid without a card. Sent again, the same parking is not booked twice.
+  // Paid without a card.
   app.post<OfZone & { Body: { data: Checkout } }>(
     zone,
     { onRequest: needsServiceToken, schema: checkoutBody },
     async ({ params, body: { data } }) => {
       const account = accountOf(params);
       const { fVehicules: vehicules, fTimeValid: from, fLocalisationTxt: zone } = data;
-      const isKnown = account.parkings.some(
-        (parking) => parking.zone === zone && parking.vehicules === vehicules && parking.from === from,
-      );
-      if (isKnown) return {};
-      takeFromBalance(account, data.fMontant);
       const length = Number(data.fQoraRealTime) * 4 || Number(data.fValue);
       const to = data.checkFreeParking === 1 ? eveningOf(from) : from + length * quarter;
-      park(account, { zone, vehicules, from, to, price: -data.fMontant });
-      return {};
+      const parking = { zone, vehicules, from, to, price: -data.fMontant };
+      if (isRepeated(account, parking)) return done;
+      takeFromBalance(account, data.fMontant);
+      park(account, parking);
+      return done;
     },
   );
 
@@ -183,7 +198,7 @@ function purchases(app: FastifyInstance, organisation: string) {
       const unused = Math.max(parking.to - now, 0) / (parking.to - parking.from);
       account.prepaid = cents(account.prepaid + parking.price * Math.min(unused, 1));
       parking.to = Math.min(parking.to, now);
-      return {};
+      return done;
     },
   );
 
@@ -200,18 +215,19 @@ function purchases(app: FastifyInstance, organisation: string) {
       if (!checkout || !person || !town || item?.zone !== checkout.fLocalisationTxt) {
         throw new Refusal(409, text('There is no checkout to pay.', 'Il n’y a rien à payer.'));
       }
-      takeFromBalance({ ...account }, checkout.fMontant);
-      settle(payload, person, town, language);
-      takeFromBalance(account, checkout.fMontant);
-      delete account.checkout;
-      park(account, {
+      const parking = {
         zone: item.zone,
         vehicules: item.licensePlate ?? checkout.fVehicules,
         from: Date.parse(item.start),
         to: Date.parse(item.end),
         price: payload.totalAmount - checkout.fMontant,
-      });
-      return {};
+      };
+      if (isRepeated(account, parking)) return done;
+      takeFromBalance({ ...account }, checkout.fMontant);
+      settle(payload, person, town, language);
+      takeFromBalance(account, checkout.fMontant);
+      park(account, parking);
+      return done;
     },
   );
 }
@@ -233,6 +249,6 @@ function actions(app: FastifyInstance) {
     const sales = accounts
       .flatMap(({ parkings }) => parkings)
       .filter(({ zone, paidAt }) => zone === query.fzone && paidAt >= Number(query.fThisMorning));
-    return { count: sales.length };
+    return inTexts({ count: sales.length });
   });
 }

@@ -9,7 +9,7 @@ import {
   universityDurations,
 } from './durations';
 import { computePrice } from './price';
-import { cardlessPaymentOf, cardPaymentOf, checkoutOf, type Purchase } from './purchase';
+import { cardlessPaymentOf, cardPaymentOf, checkoutOf, type Purchase, startingAt } from './purchase';
 
 const words = { hour: 'hour', hours: 'hours' };
 const at = (time: string) => Date.parse(`2026-03-05T${time}:00-05:00`);
@@ -38,9 +38,9 @@ describe('durations', () => {
   });
 
   const info = {
-    current: { id: 1, price: '2.00', description: 'Payant', futureBuy: 0 },
+    current: { id: 1, price: 2, description: 'Payant', futureBuy: 0 },
     paidTime: { 4: '' },
-    nextPaytime: { timeStart: iso(at('09:00')), price: '3.00' },
+    nextPaytime: { timeStart: iso(at('09:00')), price: 3 },
     futureTimePeriod: { 8: '' },
   };
   const free = { ...info, current: { ...info.current, futureBuy: 1 } };
@@ -115,6 +115,21 @@ describe('records of a purchase', () => {
     expect([totalAmount, totalTaxAmount, items[0]?.amount]).toEqual(amounts);
     const { fMontant, checkFreeParking } = checkoutOf(purchase(terms));
     expect([fMontant, checkFreeParking]).toEqual([expect.closeTo(taken as number, 6), free]);
+  });
+
+  it.each([
+    ['a bought time moves', {}, '17:30', '19:30'],
+    [
+      'a free morning lasts as long as is recorded for it',
+      { free: 'day' as const, units: 16 },
+      '09:00',
+      '13:00',
+    ],
+    ['a free day is over in the evening', { free: 'day' as const, units: 16 }, '17:30', '21:00'],
+    ['the rest of the day ends when it ends', { isRestOfDay: true, units: 16 }, '15:00', '21:00'],
+  ])('%s', (_, terms, start, end) => {
+    const chosen = { ...purchase({}), ...terms, period: { start: at('08:50'), end: at('21:00') } };
+    expect(startingAt(chosen, at(start)).period).toEqual({ start: at(start), end: at(end) });
   });
 
   it('never names a plate where none is asked for', () => {

@@ -70,17 +70,17 @@ export function offerOf(
   { current, paidTime, nextPaytime, futureTimePeriod }: ZoneInfo,
   known: { prix: number; tessaSchedule?: Durations; endTime?: number },
 ): Offer {
-  if (Number(current?.futureBuy) === 1 && nextPaytime) {
+  if (current?.futureBuy === 1 && nextPaytime) {
     return {
       durations: futureTimePeriod,
-      payRate: Number(nextPaytime.price) / 4,
+      payRate: nextPaytime.price / 4,
       start: Math.max(townTime(nextPaytime.timeStart), known.endTime ?? 0),
     };
   }
   const { tessaSchedule, prix, endTime: start } = known;
   return tessaSchedule
     ? { durations: tessaSchedule, payRate: prix, start }
-    : { durations: paidTime, payRate: Number(current?.price ?? 0) / 4, start };
+    : { durations: paidTime, payRate: (current?.price ?? 0) / 4, start };
 }
 
 export interface Period {
@@ -104,6 +104,6 @@ export function freeFor(
   now: number,
 ): 'hour' | 'day' | undefined {
   if (!isResident || salesOfToday > 0) return undefined;
-  if (Number(zone.gratuitUneHeure) === 1) return 'hour';
-  return Number(zone.gratuitPourCitoyen) === 1 && now < endOfDay(now) ? 'day' : undefined;
+  if (zone.gratuitUneHeure === 1) return 'hour';
+  return zone.gratuitPourCitoyen === 1 && now < endOfDay(now) ? 'day' : undefined;
 }

@@ -4,17 +4,21 @@ import { TestBed } from '@angular/core/testing';
 import { GaService } from '@core/services/analytics/ga.service';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
+import { patience } from '@core/services/payment/checkout.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { environment } from '@environments';
-import type { PaymentSubmission } from '@models';
+import type { PaymentSubmission, UserProfile } from '@models';
 import { provideMockStore } from '@ngrx/store/testing';
 import { TranslateService } from '@ngx-translate/core';
 import { Subject } from 'rxjs';
 import { Edition } from '../editions';
+import { VeskPaymentService } from '../vendor/vesk-payment.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
 import { ParkingPurchaseService } from './parking-purchase.service';
 import { computePrice } from './price';
 import type { Purchase } from './purchase';
+
+const terms = { edition: Edition.General, payRate: 1, units: 4 };
 
 const purchase: Purchase = {
   edition: Edition.General,
@@ -25,7 +29,7 @@ const purchase: Purchase = {
   units: 4,
   hours: 0,
   period: { start: 0, end: 3600_000 },
-  price: computePrice({ edition: Edition.General, payRate: 1, units: 4 }),
+  price: computePrice(terms),
   promoCode: null,
   isRestOfDay: false,
 };
@@ -35,6 +39,7 @@ describe('ParkingPurchaseService', () => {
   const checkout = `${town}/parking/zone/12/permit/checkout`;
   const submission: PaymentSubmission = { token: 't', cardType: 'visa', retainCard: false };
   const error = vi.fn();
+  const failure = vi.fn();
   let submit: Subject<PaymentSubmission>;
   let http: HttpTestingController;
   let service: ParkingPurchaseService;
@@ -47,9 +52,11 @@ describe('ParkingPurchaseService', () => {
       providers: [
         provideHttpClient(),
         provideHttpClientTesting(),
-        provideMockStore({ initialState: { global: {}, user: {}, auth: {} } }),
+        provideMockStore({
+          initialState: { global: { organisation: { name: 'Lorimont' } }, user: {}, auth: {} },
+        }),
         { provide: PaymentService, useValue: { openPaymentDialog: () => dialog } },
-        { provide: MessageService, useValue: { success: () => undefined, error } },
+        { provide: MessageService, useValue: { success: () => undefined, error, failure } },
         { provide: GaService, useValue: { event: () => undefined } },
         { provide: ClassicUserSubscriptionService, useValue: {} },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -60,30 +67,72 @@ describe('ParkingPurchaseService', () => {
   });
   afterEach(() => {
     http.verify();
+    sessionStorage.clear();
+    vi.clearAllMocks();
     vi.useRealTimers();
   });
 
+  const pay = (choice = purchase) => {
+    const ended = vi.fn();
+    service.pay(choice, { profile: { id: 'u' } as UserProfile }).subscribe(ended);
+    return ended;
+  };
+  const charge = () => http.expectOne(`${town}/payment`);
+  /** What the vendor lists, when it is asked. */
+  const list = (...activeParking: object[]) => http.expectOne(town).flush({ activeParking, history: [] });
+
   it('ends a purchase in the town where it was begun', () => {
-    service.payByCard(purchase, () => purchase);
+    pay();
     submit.next(submission);
     Object.assign(TestBed.inject(VeskPermitsService), { organisationName: 'Orlac', user: 'other' });
     // No card is charged before the vendor has agreed.
     http.expectNone(`${town}/payment`);
     http.expectOne(checkout).flush({});
-    http.expectOne(`${town}/payment`).flush({});
+    charge().flush({});
 
-    service.book(service.newBooking(purchase, purchase)).subscribe();
+    pay({ ...purchase, price: computePrice({ ...terms, free: 'day' }) });
     http.expectOne(environment.PARKING_PAYMENT_URL).flush({});
     http.expectOne(`${town}/parking/zone/12/permit`).flush({});
   });
 
   it('charges nobody for time that passes while the card is typed', () => {
-    const ended = vi.fn();
-    service.payByCard(purchase, () => purchase).subscribe(ended);
+    const ended = pay({ ...purchase, isRestOfDay: true });
     http.expectOne(checkout).flush({});
     vi.setSystemTime(purchase.period.end);
     submit.next(submission);
-    expect(error).toHaveBeenCalledWith('user-parking.timeOver');
-    expect(ended).toHaveBeenCalledWith('failed');
+    expect(failure).toHaveBeenCalledWith(expect.anything(), 'user-parking.timeOver');
+    expect(ended).toHaveBeenCalledWith(expect.objectContaining({ state: 'refused' }));
+  });
+
+  it('gives up a charge that never answers, and lets nobody pay while it may still arrive', () => {
+    const ended = pay();
+    http.expectOne(checkout).flush({});
+    submit.next(submission);
+    charge();
+    vi.advanceTimersByTime(patience);
+    list();
+    expect(ended).toHaveBeenCalledWith({ state: 'unknown' });
+    expect(error).toHaveBeenCalledWith('user-parking.paymentUnknown');
+    let isLocked: boolean | undefined;
+    TestBed.inject(VeskPaymentService).paymentLock$.subscribe((locked) => (isLocked = locked));
+    expect(isLocked).toBe(false);
+  });
+
+  it.each([
+    ['a failure halfway is no refusal', 500, [], 'unknown'],
+    ['a refusal is one', 409, [{ zone: '12', vehicules: 'ABC', fDateValidFrom: 600_000 }], 'refused'],
+    [
+      'unless its request was a repetition',
+      409,
+      [{ zone: '12 ', vehicules: 'ABC', fDateValidFrom: 0 }],
+      'paid',
+    ],
+  ])('%s', (_, status, listed, state) => {
+    const ended = pay();
+    http.expectOne(checkout).flush({});
+    submit.next(submission);
+    charge().flush({}, { status, statusText: 'No' });
+    list(...listed);
+    expect(ended).toHaveBeenCalledWith(expect.objectContaining({ state }));
   });
 });

@@ -1,164 +1,200 @@
 import { inject, Injectable } from '@angular/core';
 import { GaService } from '@core/services/analytics/ga.service';
-import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { Sessions } from '@core/services/auth/session';
+import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { isLost } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { PaymentService } from '@core/services/payment/payment.service';
+import { CheckoutService, patience, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { toCents } from '@core/services/payment/to-cents';
-import { PaymentMethodType, type PaymentSubmission, TransactionType } from '@models';
+import { PaymentMethodType, type PaymentSubmission, TransactionType, type UserProfile } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import {
   AsyncSubject,
   catchError,
   defer,
-  EMPTY,
-  exhaustMap,
+  finalize,
+  ignoreElements,
+  map,
+  merge,
   type Observable,
   of,
   switchMap,
-  tap,
+  take,
+  throwError,
+  timeout,
 } from 'rxjs';
+import { cleanPlate } from '../editions';
 import { VeskPaymentService } from '../vendor/vesk-payment.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
-import { cardlessPaymentOf, cardPaymentOf, checkoutOf, type Purchase } from './purchase';
+import {
+  cardlessPaymentOf,
+  cardPaymentOf,
+  checkoutOf,
+  needsCard,
+  type Purchase,
+  startingAt,
+} from './purchase';
 
-/** A parking without a card: first the gateway records it, then the vendor books it. */
-export interface Booking {
-  /** What the citizen had chosen. */
-  choice: Purchase;
-  purchase: Purchase;
-  transactionId: string;
-  /** The first step is done, and only the second is tried again. */
-  isRecorded: boolean;
+/** By this the parking is found among those that the vendor lists. */
+interface Parked {
+  zone: string;
+  plate: string;
+  start: number;
 }
 
-/** `unknown`: the answer got lost, and the card may have been charged. */
-type CardOutcome = 'paid' | 'closed' | 'failed' | 'unknown';
+export type ParkingOutcome = PaymentOutcome<Parked>;
+
+/** Nobody pays for time that has passed, however long the page stood open. */
+const timeOver = new Error('The time to be paid has passed');
 
 @Injectable({ providedIn: 'root' })
 export class ParkingPurchaseService {
   private readonly sessions = inject(Sessions);
   private readonly permits = inject(VeskPermitsService);
   private readonly veskPayments = inject(VeskPaymentService);
-  private readonly payments = inject(PaymentService);
+  private readonly checkout = inject(CheckoutService);
   private readonly subscriptions = inject(ClassicUserSubscriptionService);
   private readonly messages = inject(MessageService);
   private readonly analytics = inject(GaService);
   private readonly translate = inject(TranslateService);
 
-  /** Nobody pays for time that has passed, however long the page stood open; the citizen is told. */
-  isOver({ period }: Purchase): boolean {
-    const isOver = period.end <= Date.now();
-    if (isOver) this.messages.error(this.translate.instant('user-parking.timeOver'));
-    return isOver;
+  /**
+   * Emits the outcome once, after the citizen was told. Who unsubscribes before the citizen has paid ends it; after
+   * that it goes on. Without a `start`, the parking begins when it is paid.
+   */
+  pay(
+    choice: Purchase,
+    { profile, start }: { profile: UserProfile; start?: number },
+  ): Observable<ParkingOutcome> {
+    const atSending = () => {
+      const purchase = startingAt(choice, start ?? Date.now());
+      if (purchase.period.end <= Date.now()) throw timeOver;
+      return purchase;
+    };
+    const outcome = new AsyncSubject<ParkingOutcome>();
+    const session = this.sessions.hold();
+    outcome.subscribe((how) => session.isCitizenHere() && this.follow(how, choice));
+
+    let hasPaid = false;
+    const running = defer(() => {
+      let purchase = atSending();
+      const parked: Parked = { zone: choice.zone, plate: choice.plate, start: purchase.period.start };
+      const announced = this.announce(choice);
+      const paying = this.checkout.pay({
+        cart: 'parking',
+        content: parked,
+        dialog: needsCard(choice)
+          ? {
+              title: this.translate.instant('user-parking.payerStationnement'),
+              total: toCents(choice.price.prixFinal),
+            }
+          : undefined,
+        check: () => {
+          hasPaid = true;
+          return announced.pipe(
+            map(() => {
+              purchase = atSending();
+              parked.start = purchase.period.start;
+            }),
+          );
+        },
+        charge: (submission) =>
+          (submission ? this.chargeCard(purchase, submission) : this.book(purchase)).pipe(
+            // A server that failed halfway may have taken the money.
+            catchError((failure: unknown) =>
+              throwError(() => (isLost(failure) ? new Error('In doubt', { cause: failure }) : failure)),
+            ),
+          ),
+        wasPaid: (sent) => this.isListed(sent, profile),
+      });
+      // A refusal of the vendor closes the dialog.
+      return merge(announced.pipe(ignoreElements()), paying);
+    })
+      .pipe(
+        take(1),
+        catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
+      )
+      .subscribe(outcome);
+    return outcome.pipe(finalize(() => !hasPaid && running.unsubscribe()));
   }
 
-  newBooking(choice: Purchase, purchase: Purchase): Booking {
-    return { choice, purchase, transactionId: this.veskPayments.generateTransactionId(), isRecorded: false };
+  /** The vendor hears of a purchase by card while the citizen types; no card is charged before it has agreed. */
+  private announce(purchase: Purchase): Observable<unknown> {
+    const answer = new AsyncSubject<unknown>();
+    const request = needsCard(purchase)
+      ? this.permits.checkOut(checkoutOf(purchase), purchase.organisationName).pipe(timeout(patience))
+      : of(undefined);
+    request.subscribe(answer);
+    return answer;
   }
 
-  book(booking: Booking): Observable<unknown> {
-    const { purchase, transactionId } = booking;
-    const record = defer(() => {
-      if (booking.isRecorded) return of(undefined);
-      const { method, payment } = cardlessPaymentOf(purchase);
-      return this.veskPayments
-        .sendPayment(TransactionType.PARKING, method, { ...payment, transactionId })
-        .pipe(tap(() => (booking.isRecorded = true)));
-    });
-    return record.pipe(
+  private chargeCard(purchase: Purchase, submission: PaymentSubmission): Observable<unknown> {
+    return defer(() =>
+      this.veskPayments.sendAlone(
+        this.permits.sendBackEndPayment(
+          TransactionType.PARKING,
+          PaymentMethodType.CREDIT_CARD,
+          cardPaymentOf(purchase, submission),
+          purchase,
+        ),
+      ),
+    );
+  }
+
+  /** Without a card, the gateway records the parking and the vendor books it. */
+  private book(purchase: Purchase): Observable<unknown> {
+    const { method, payment } = cardlessPaymentOf(purchase);
+    return defer(() => this.veskPayments.sendPayment(TransactionType.PARKING, method, payment)).pipe(
       switchMap(() => this.permits.addPermit(checkoutOf(purchase), purchase.organisationName)),
     );
   }
 
-  /**
-   * Opens the card dialog while the vendor hears of the purchase; no card is charged before the vendor has agreed.
-   * A refused card gives the dialog back for another one. Once begun, it goes on without its subscriber, and
-   * `atSending` tells the purchase as it stands when the citizen pays.
-   */
-  payByCard(purchase: Purchase, atSending: () => Purchase): Observable<CardOutcome> {
-    const session = this.sessions.hold();
-    const ended = new AsyncSubject<CardOutcome>();
-    let outcome: CardOutcome = 'closed';
-    const dialog = this.payments.openPaymentDialog(
-      this.translate.instant('user-parking.payerStationnement'),
-      toCents(purchase.price.prixFinal),
-    );
-    const close = (how: CardOutcome) => {
-      outcome = how;
-      dialog.close();
-    };
-
-    const checkout = new AsyncSubject<unknown>();
-    checkout.subscribe({
-      error: (failure: unknown) => {
-        if (session.isCitizenHere()) this.messages.failure(failure, 'user-parking.paymentFail');
-        close('failed');
-      },
-    });
-    this.permits.checkOut(checkoutOf(purchase), purchase.organisationName).subscribe(checkout);
-
-    const charge = (submission: PaymentSubmission) => {
-      const paid = atSending();
-      if (this.isOver(paid)) {
-        close('failed');
-        return EMPTY;
-      }
-      const payment = this.permits.sendBackEndPayment(
-        TransactionType.PARKING,
-        PaymentMethodType.CREDIT_CARD,
-        cardPaymentOf(paid, submission),
-        paid,
-      );
-      return session.send(defer(() => this.veskPayments.sendAlone(payment))).pipe(
-        tap(() => {
-          this.report(paid);
-          if (session.isCitizenHere()) this.celebrate(submission);
-          close('paid');
-        }),
-        catchError((failure: unknown) => {
-          const isUnknown = isLost(failure);
-          if (isUnknown) close('unknown');
-          else dialog.setLoading(false);
-          if (session.isCitizenHere()) {
-            if (isUnknown) this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
-            else this.messages.failure(failure, 'user-parking.paymentFail');
-          }
-          return EMPTY;
-        }),
-      );
-    };
-    dialog.submit
-      .pipe(
-        exhaustMap((submission) =>
-          checkout.pipe(
-            catchError(() => EMPTY),
-            switchMap(() => charge(submission)),
-          ),
+  private isListed({ zone, plate, start }: Parked, profile: UserProfile): Observable<boolean> {
+    return this.permits.newGetUser(profile).pipe(
+      map(({ activeParking }) =>
+        activeParking.some(
+          (parking) =>
+            parking.zone.trim() === zone.trim() &&
+            cleanPlate(parking.vehicules) === cleanPlate(plate) &&
+            // The vendor may keep whole seconds.
+            Math.abs(parking.fDateValidFrom - start) < 1000,
         ),
-      )
-      .subscribe({
-        complete: () => {
-          ended.next(outcome);
-          ended.complete();
-        },
-      });
-    return ended;
+      ),
+    );
   }
 
-  private celebrate({ retainCard }: PaymentSubmission): void {
-    if (retainCard) this.subscriptions.refreshProfile();
-    this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
+  private follow(outcome: ParkingOutcome, purchase: Purchase): void {
+    switch (outcome.state) {
+      case 'paid':
+        if (outcome.isEarlier) {
+          const { zone } = outcome.content;
+          this.messages.customSuccess(
+            this.translate.instant('user-parking.paidEarlier', { zone: zone.trim() }),
+          );
+        } else if (outcome.submission) {
+          if (outcome.submission.retainCard) this.subscriptions.refreshProfile();
+          this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
+          this.report(outcome.content, purchase);
+        }
+        break;
+      case 'refused':
+        this.messages.failure(
+          outcome.failure,
+          outcome.failure === timeOver ? 'user-parking.timeOver' : 'user-parking.paymentFail',
+        );
+        break;
+      case 'unknown':
+        this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
+    }
   }
 
-  private report({ period, organisationName }: Purchase): void {
+  private report({ start }: Parked, { organisationName }: Purchase): void {
     this.analytics.event('Parking_Purchase', {
       event_category: 'Parking',
       event_label: 'Parking purchase success',
       value: 1,
       city: organisationName,
-      date_start: new Date(period.start).toISOString(),
+      date_start: new Date(start).toISOString(),
     });
   }
 }

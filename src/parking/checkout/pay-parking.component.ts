@@ -12,9 +12,10 @@ import {
   signal,
   viewChild,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { Router } from '@angular/router';
-import { Sessions } from '@core/services/auth/session';
+import { isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService } from '@core/services/payment/checkout.service';
 import { WINDOW } from '@core/services/window';
@@ -27,7 +28,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { first } from 'rxjs';
+import { EMPTY, finalize, first, of, switchMap } from 'rxjs';
 import { Edition, plateOfTessaloup } from '../editions';
 import { MoneyPipe } from '../money.pipe';
 import { ParkingDialogsService } from '../parking-dialogs.service';
@@ -35,9 +36,9 @@ import { ParkingMode, type ParkingPaymentInfo } from '../parking-messages';
 import { RuleKind } from '../vendor/vendor-records';
 import type { CardStatusEntry } from '../vendor/vesk-card-status.service';
 import { VeskPaymentService } from '../vendor/vesk-payment.service';
-import { type Booking, ParkingPurchaseService } from './parking-purchase.service';
+import { ParkingPurchaseService } from './parking-purchase.service';
 import { PriceDetailsComponent } from './price-details/price-details.component';
-import { type Purchase, startingAt } from './purchase';
+import { needsCard } from './purchase';
 import { Quote } from './quote';
 
 /** How long the prepaid box rests after each click. */
@@ -70,7 +71,6 @@ export class PayParkingComponent {
   readonly messageEvent = output<{ mode: ParkingMode.Overview }>();
 
   protected readonly dialogs = inject(ParkingDialogsService);
-  private readonly sessions = inject(Sessions);
   private readonly payments = inject(VeskPaymentService);
   private readonly checkout = inject(CheckoutService);
   private readonly purchases = inject(ParkingPurchaseService);
@@ -100,11 +100,7 @@ export class PayParkingComponent {
   protected readonly isOpen = signal(false);
   protected readonly prepaidTransitioning = signal(false);
   protected readonly paymentIsLoading = signal(false);
-  /** Begun without a card, and not booked yet. */
-  private readonly booking = signal<Booking | undefined>(undefined);
-  protected readonly isRecorded = signal(false);
   protected readonly isBusy = computed(() => this.paymentIsLoading() || this.prepaidTransitioning());
-  protected readonly isFixed = computed(() => this.isBusy() || this.isRecorded());
 
   protected readonly options = computed(() =>
     (this.quote.sold()?.options ?? []).map((option) => ({ value: option, label: option.viewValue })),
@@ -117,21 +113,20 @@ export class PayParkingComponent {
   });
 
   private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
-  private isLeft = false;
+  private readonly destroyRef = inject(DestroyRef);
 
   constructor() {
-    inject(DestroyRef).onDestroy(() => (this.isLeft = true));
     // The form with the pressed button is gone, and the page may be scrolled.
     afterNextRender(() => this.heading().nativeElement.focus());
     const disableWhile = (control: FormControl, isOff: () => boolean) =>
       effect(() => (isOff() ? control.disable({ emitEvent: false }) : control.enable({ emitEvent: false })));
-    disableWhile(this.quote.duration, this.isFixed);
-    disableWhile(this.promoCode, this.isFixed);
+    disableWhile(this.quote.duration, this.isBusy);
+    disableWhile(this.promoCode, this.isBusy);
     disableWhile(this.terms, () => !this.quote.chosen());
   }
 
   protected handlePrepaidClicked(): void {
-    if (this.isFixed()) return;
+    if (this.isBusy()) return;
     this.quote.payOption.update((isUsed) => !isUsed);
     this.prepaidTransitioning.set(true);
     setTimeout(() => this.prepaidTransitioning.set(false), settlingTime);
@@ -152,71 +147,35 @@ export class PayParkingComponent {
       this.messages.error(this.translate.instant('user-parking.paymentBusy'));
       return;
     }
-    const { prixFinal, prixTotal, isFree } = purchase.price;
+    const { prixTotal, isFree } = purchase.price;
     if (!isFree && prixTotal <= 0) {
       this.messages.error(this.translate.instant('user-parking.invalidPaymentAmount'));
       return;
     }
-    if (this.purchases.isOver(this.atSending(purchase))) return this.reload(false);
     // What the page itself still loads must not compete with the payment. Later this would end the citizen's requests.
     if (this.window.document.readyState !== 'complete') this.window.stop();
     this.paymentIsLoading.set(true);
-    if (prixFinal > 0 && !isFree) this.payByCard(purchase);
-    else this.payWithoutCard(purchase);
-  }
-
-  protected reload(isPaid: boolean): void {
-    if (this.isLeft) return;
-    if (isPaid) void this.router.navigateByUrl('/parking');
-    this.messageEvent.emit({ mode: ParkingMode.Overview });
-  }
-
-  private payByCard(purchase: Purchase): void {
-    // The answer may be needed when this screen is gone.
-    const start = this.quote.sold()?.start;
-    this.purchases
-      .payByCard(purchase, () => startingAt(purchase, start ?? Date.now()))
+    const isByCard = needsCard(purchase);
+    (isByCard || this.edition === Edition.Qora ? of(true) : this.dialogs.confirmBooking())
+      .pipe(
+        switchMap((isConfirmed) =>
+          isConfirmed
+            ? this.purchases.pay(purchase, { profile: this.profile(), start: this.quote.sold()?.start })
+            : EMPTY,
+        ),
+        takeUntilDestroyed(this.destroyRef),
+        finalize(() => this.paymentIsLoading.set(false)),
+      )
       .subscribe((outcome) => {
-        this.paymentIsLoading.set(false);
-        if (outcome !== 'closed') this.reload(outcome === 'paid');
+        // Another card may do. All else shows on the overview, with what the vendor knows by now.
+        const isCardRefused = isByCard && outcome.state === 'refused' && isRefusal(outcome.failure);
+        if (outcome.state !== 'closed' && !isCardRefused) this.reload(outcome.state === 'paid');
       });
   }
 
-  private payWithoutCard(purchase: Purchase): void {
-    if (this.edition === Edition.Qora || this.isRecorded()) {
-      this.factureZero(purchase);
-      return;
-    }
-    this.dialogs.confirmBooking().subscribe((isConfirmed) => {
-      if (isConfirmed) this.factureZero(purchase);
-      else this.paymentIsLoading.set(false);
-    });
-  }
-
-  /** Goes on though the page is left. After a failure, another press takes up where it stopped. */
-  private factureZero(purchase: Purchase): void {
-    const begun = this.booking();
-    const booking =
-      begun && (begun.isRecorded || begun.choice === purchase)
-        ? begun
-        : this.purchases.newBooking(purchase, this.atSending(purchase));
-    if (this.purchases.isOver(booking.purchase)) return this.reload(false);
-    this.booking.set(booking);
-    const session = this.sessions.hold();
-    this.purchases.book(booking).subscribe({
-      next: () => this.reload(true),
-      error: (failure: unknown) => {
-        this.isRecorded.set(booking.isRecorded);
-        this.paymentIsLoading.set(false);
-        if (!session.isCitizenHere()) return;
-        if (booking.isRecorded) this.messages.error(this.translate.instant('user-parking.bookingUnfinished'));
-        else this.messages.failure(failure, 'user-parking.paymentFail');
-      },
-    });
-  }
-
-  private atSending(purchase: Purchase): Purchase {
-    return startingAt(purchase, this.quote.startNow());
+  protected reload(isPaid: boolean): void {
+    if (isPaid) void this.router.navigateByUrl('/parking');
+    this.messageEvent.emit({ mode: ParkingMode.Overview });
   }
 
   private isPaymentRunning(): boolean {

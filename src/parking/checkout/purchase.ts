@@ -25,10 +25,15 @@ export interface Purchase {
   isRestOfDay: boolean;
 }
 
+export const needsCard = ({ price }: Purchase): boolean => price.prixFinal > 0 && !price.isFree;
+
 /** The purchase with its start taken again: some time passes between the choice and the payment. */
 export const startingAt = (purchase: Purchase, start: number): Purchase => {
-  const keepsEnd = purchase.isRestOfDay || purchase.edition === Edition.Qora;
-  const end = keepsEnd ? purchase.period.end : start + purchase.units * unit;
+  const { isRestOfDay, edition, free, units, period } = purchase;
+  const moved = start + units * unit;
+  const keepsEnd = isRestOfDay || edition === Edition.Qora;
+  // A free day is over in the evening, however late it begins.
+  const end = keepsEnd ? period.end : free === 'day' ? Math.min(moved, period.end) : moved;
   return { ...purchase, period: { start, end } };
 };
 

@@ -2,7 +2,6 @@ import { computed, effect, inject, linkedSignal, type Signal, signal, untracked 
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, Validators } from '@angular/forms';
 import { toCents } from '@core/services/payment/to-cents';
-import { map } from 'rxjs';
 import { Edition, editionOf } from '../editions';
 import type { ParkingPaymentInfo } from '../parking-messages';
 import type { PromoInfo } from '../vendor/vendor-records';
@@ -47,7 +46,7 @@ export class Quote {
 
   readonly promotion = rxResource({
     params: () => (this.chosen() ? this.promoCode() || undefined : undefined),
-    stream: ({ params }) => this.permits.checkPromo(params).pipe(map(({ message }) => message)),
+    stream: ({ params }) => this.permits.checkPromo(params),
   });
   /** The last code that gave a discount; another one that gives none takes nothing away. */
   private readonly accepted = linkedSignal<
@@ -57,7 +56,7 @@ export class Quote {
     source: () => (this.promotion.hasValue() ? this.promotion.value() : undefined),
     computation: (answer, previous) =>
       answer?.promoIsHappening
-        ? { code: untracked(this.promoCode), percentage: Number(answer.promoPercentage) }
+        ? { code: untracked(this.promoCode), percentage: answer.promoPercentage ?? 0 }
         : previous?.value,
   });
   readonly promoPercentage = computed(() => this.accepted()?.percentage ?? 0);
@@ -96,15 +95,10 @@ export class Quote {
     });
   }
 
-  /** When the parking begins if it is paid now. */
-  startNow(): number {
-    return this.sold()?.start ?? Date.now();
-  }
-
   private purchaseOf(option: DurationOption, salesOfToday: number): Purchase {
     const info = this.inputs.paymentInfo();
     const { edition } = this;
-    const start = this.startNow();
+    const start = this.sold()?.start ?? Date.now();
     const isRestOfDay = Number(option.hourValue) === restOfDay;
     const units = isRestOfDay ? unitsOfDay : Number(option.hourValue);
     const free = freeFor(info, this.isResident(), salesOfToday, Date.now());

@@ -146,7 +146,7 @@ export class HourlyParkingComponent implements OnInit {
   private spaceMessage(answer: ZoneInfo) {
     return {
       zone: this.spaceAsked(),
-      prix: Number(answer.current?.price ?? 0) / 4,
+      prix: (answer.current?.price ?? 0) / 4,
       infoGratuit: [],
       tessaSchedule: answer.paidTime ?? {},
       zoneInfo: this.periods(),
@@ -158,7 +158,7 @@ export class HourlyParkingComponent implements OnInit {
     const isQora = this.edition === Edition.Qora;
     return {
       zone: zone?.fDesc ?? '',
-      prix: Number(zone?.fPrix ?? 0),
+      prix: zone?.fPrix ?? 0,
       infoGratuit: this.rules(RuleKind.Free),
       gratuitPourCitoyen: zone?.fGratuitPourCitoyen,
       gratuitUneHeure: zone?.fGratuitUneHeure,

@@ -9,12 +9,12 @@ describe('what a zone tells before the purchase', () => {
   it.each<[string, ZoneInfo, ReturnType<typeof futurePurchase>]>([
     [
       'later today',
-      { current: free, nextPaytime: { timeStart: '2026-03-31 23:30:00', price: '2' } },
+      { current: free, nextPaytime: { timeStart: '2026-03-31 23:30:00', price: 2 } },
       { day: 'today', time: '23:30' },
     ],
     [
       'on the first of the next month',
-      { current: free, nextPaytime: { timeStart: '2026-04-01T13:00:00Z', price: '2' } },
+      { current: free, nextPaytime: { timeStart: '2026-04-01T13:00:00Z', price: 2 } },
       { day: 'tomorrow', time: '09:00' },
     ],
     ['never, for want of a next period', { current: free }, undefined],
@@ -22,7 +22,7 @@ describe('what a zone tells before the purchase', () => {
       'at once',
       {
         current: { ...free, description: 'Payant' },
-        nextPaytime: { timeStart: '2026-04-01T13:00:00Z', price: '2' },
+        nextPaytime: { timeStart: '2026-04-01T13:00:00Z', price: 2 },
       },
       undefined,
     ],
@@ -35,7 +35,7 @@ describe('what a zone tells before the purchase', () => {
       timeStart: '08:00:00',
       timeEnd: '18:30:00',
       description: 'Gratuit',
-      price: '0',
+      price: 0,
       maxTime: 2,
     };
     expect(
@@ -43,8 +43,7 @@ describe('what a zone tells before the purchase', () => {
         current: free,
         schedule: [
           { id: 1, ...entry },
-          // Numbers may come as texts.
-          { ...entry, id: '2', maxTime: '0' } as never,
+          { ...entry, id: 2, maxTime: 0 },
         ],
       }),
     ).toMatchObject([

@@ -13,8 +13,8 @@ export const periodsOf = ({ schedule, current }: ZoneInfo): ZonePeriod[] =>
     end: hoursAndMinutes(timeEnd),
     description,
     price,
-    isCurrent: String(id) === String(current?.id),
-    maxTime: Number(maxTime),
+    isCurrent: id === current?.id,
+    maxTime,
   }));
 
 /** When the time begins that can be bought ahead, in a zone that is free for now. */
@@ -22,8 +22,7 @@ export function futurePurchase(
   { current, nextPaytime }: ZoneInfo,
   now: number,
 ): { day: 'today' | 'tomorrow'; time: string } | undefined {
-  if (Number(current?.futureBuy) !== 1 || current?.description !== RuleKind.Free || !nextPaytime)
-    return undefined;
+  if (current?.futureBuy !== 1 || current?.description !== RuleKind.Free || !nextPaytime) return undefined;
   const start = townTime(nextPaytime.timeStart);
   return { day: isSameTownDay(start, now) ? 'today' : 'tomorrow', time: inTown(start).format('HH:mm') };
 }

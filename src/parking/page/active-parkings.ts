@@ -24,7 +24,7 @@ const seconds = (milliseconds: number) => Math.round(milliseconds / 1000);
 export const cardsOf = (parkings: readonly ActiveParking[], now: number): ParkingCard[] =>
   parkings
     .map((parking) => {
-      const start = Number(parking.fDateValidFrom);
+      const start = parking.fDateValidFrom;
       const end = townTime(parking.fDateValidTo);
       const isFrozen = start > now;
       return {
@@ -57,7 +57,7 @@ export function extensionOf(
     mode: ParkingMode.Pay,
     zone,
     plaque: vehicules,
-    prix: Number(prix),
+    prix,
     gratuitPourCitoyen: 0,
     gratuitUneHeure: 0,
     endTime: end,
@@ -74,6 +74,6 @@ export const historyRow = (
   zone,
   start: timeStart,
   end: timeEnd,
-  price: zone === plan ? Number(prepaid) : -Number(price),
+  price: zone === plan ? prepaid : -price,
   date: new Date(townTime(date)).toLocaleDateString(locale, { dateStyle: 'long', timeZone: townTimeZone }),
 });

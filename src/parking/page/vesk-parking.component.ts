@@ -103,7 +103,7 @@ export class VeskParkingComponent {
   });
   protected readonly loaded = computed(() => (this.data.hasValue() ? this.data.value() : undefined));
   protected readonly isLate = computed(() => this.data.isLoading() && this.attempt() > 0);
-  protected readonly balance = computed(() => Number(this.loaded()?.user.prepaid ?? 0));
+  protected readonly balance = computed(() => this.loaded()?.user.prepaid ?? 0);
   protected readonly history = computed(() => {
     this.translate.currentLang();
     const locale = this.translate.instant('user-parking.lang');

@@ -1,4 +1,4 @@
-/** The vendor's records, with its names. Numbers may arrive as texts that hold a number. */
+/** The vendor's records, with its names. */
 
 export interface Vehicle {
   /** Absent until the vendor has stored the vehicle. */
@@ -46,17 +46,17 @@ export type Durations = Record<string, string>;
 export interface ZoneInfo {
   /** The zone has no schedule, and the answer nothing else. */
   message?: string;
-  current?: { id: number; price?: string; description: string; futureBuy?: number };
+  current?: { id: number; price?: number; description: string; futureBuy?: number };
   schedule?: {
     id: number;
     timeStart: string;
     timeEnd: string;
     description: string;
-    price: string;
+    price: number;
     maxTime: number;
   }[];
   paidTime?: Durations;
-  nextPaytime?: { timeStart: string; price: string };
+  nextPaytime?: { timeStart: string; price: number };
   futureTimePeriod?: Durations;
 }
 
@@ -88,7 +88,7 @@ export interface ParkingHistoryEntry {
 }
 
 export interface ParkingUser {
-  prepaid: number | string;
+  prepaid: number;
   activeParking: ActiveParking[];
   history: ParkingHistoryEntry[];
 }
@@ -96,7 +96,7 @@ export interface ParkingUser {
 export interface PromoInfo {
   promoIsHappening: boolean;
   /** As a fraction. */
-  promoPercentage: number;
+  promoPercentage?: number;
 }
 
 export interface ParkingCheckout {

@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { environment, privateSettings } from '@environments';
 import { PaymentMethodType, TransactionType, type UserProfile } from '@models';
 import { MockStore, provideMockStore } from '@ngrx/store/testing';
-import type { Subscription } from 'rxjs';
+import type { Observable, Subscription } from 'rxjs';
 import type { ParkingCheckout } from './vendor-records';
 import { VeskPaymentService } from './vesk-payment.service';
 import { VeskPermitsService } from './vesk-permits.service';
@@ -91,6 +91,40 @@ describe('parking vendor', () => {
       send(PARKING, FREE).subscribe();
       expect(http.match(environment.PARKING_PAYMENT_URL)).toHaveLength(2);
     });
+  });
+
+  it('reads numbers that come as texts, and takes any words for a yes', () => {
+    const service = TestBed.inject(VeskPermitsService);
+    const read = vi.fn();
+    const answers: [Observable<unknown>, object, object][] = [
+      [service.getZone(), [{ id: '0', fPrix: '0.75' }], [{ id: 0, fPrix: 0.75 }]],
+      [
+        service.getZoneInfo('1'),
+        { current: { id: '1', price: '3.00', futureBuy: '1' }, schedule: [{ id: '1', maxTime: '0' }] },
+        { current: { id: 1, price: 3, futureBuy: 1 }, schedule: [{ id: 1, maxTime: 0 }] },
+      ],
+      [
+        service.newGetUser({ id: 'u1' } as UserProfile),
+        { prepaid: '2.5', activeParking: [{ id: '7', fDateValidFrom: '9' }], history: [{ price: '1.5' }] },
+        { prepaid: 2.5, activeParking: [{ id: 7, fDateValidFrom: 9 }], history: [{ price: 1.5 }] },
+      ],
+      [service.checkPromo('A'), { message: { promoPercentage: '0.2' } }, { promoPercentage: 0.2 }],
+    ];
+    for (const [request, sent, expected] of answers) {
+      request.subscribe(read);
+      http.expectOne(() => true).flush(sent);
+      expect(read).toHaveBeenLastCalledWith(expected);
+    }
+
+    const checkout = { fNuvikIdentifiant: 'u1', fLocalisationTxt: '12' } as ParkingCheckout;
+    const refused = vi.fn();
+    for (const status of [200, 409]) {
+      service.addPermit(checkout).subscribe({ next: () => read(status), error: refused });
+      const failure = new ProgressEvent('error');
+      http.expectOne(() => true).error(failure, { status, statusText: 'No JSON' });
+    }
+    expect(read).toHaveBeenLastCalledWith(200);
+    expect(refused).toHaveBeenCalledTimes(1);
   });
 
   it('addresses the vendor with encoded values and the right credentials', () => {

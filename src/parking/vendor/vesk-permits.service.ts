@@ -7,11 +7,12 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import { environment } from '@environments';
 import type { PaymentMethodType, TransactionType, UserProfile } from '@models';
 import { Store } from '@ngrx/store';
-import { defer, type Observable } from 'rxjs';
+import { defer, map, type Observable } from 'rxjs';
 import { fromFetch } from 'rxjs/fetch';
 import { atTownTime } from '../town-time';
 import { buildPayment, type ParkingPayment } from './payment-request';
-import { formType, vendorToken, vendorUrl, withoutCards } from './vendor-http';
+import { formType, vendorToken, vendorUrl, whateverItSays, withoutCards } from './vendor-http';
+import { readPromo, readUser, readZone, readZoneInfo } from './vendor-numbers';
 import type {
   ActiveParking,
   Durations,
@@ -48,16 +49,16 @@ export class VeskPermitsService {
     return defer(() => {
       this.organisationName = this.organisation().name ?? '';
       this.user = this.profile()?.id ?? '';
-      return this.http.get<ParkingZone[]>(
-        vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone`,
-      );
+      return this.http
+        .get<ParkingZone[]>(vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone`)
+        .pipe(map((zones) => zones.map(readZone)));
     });
   }
 
   getZoneInfo(zone: string): Observable<ZoneInfo> {
-    return this.http.get<ZoneInfo>(
-      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/`,
-    );
+    return this.http
+      .get<ZoneInfo>(vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/`)
+      .pipe(map(readZoneInfo));
   }
 
   /** The university sells durations for a plate. */
@@ -97,21 +98,25 @@ export class VeskPermitsService {
   }
 
   newGetUser(profile: UserProfile): Observable<ParkingUser> {
-    return this.http.post<ParkingUser>(
-      vendorUrl`${profile.id}/organisation/${this.organisation().name ?? ''}`,
-      JSON.stringify(withoutCards(profile)),
-      { headers: { ...formType, ...vendorToken } },
-    );
+    return this.http
+      .post<ParkingUser>(
+        vendorUrl`${profile.id}/organisation/${this.organisation().name ?? ''}`,
+        JSON.stringify(withoutCards(profile)),
+        { headers: { ...formType, ...vendorToken } },
+      )
+      .pipe(map(readUser));
   }
 
   getVehicles(user: string): Observable<Vehicle[]> {
     return this.http.get<Vehicle[]>(vendorUrl`${user}/vehicle`);
   }
 
-  checkPromo(code: string): Observable<{ message: PromoInfo }> {
-    return this.http.get<{ message: PromoInfo }>(
-      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/promo/${code}`,
-    );
+  checkPromo(code: string): Observable<PromoInfo> {
+    return this.http
+      .get<{ message: PromoInfo }>(
+        vendorUrl`${this.user}/organisation/${this.organisationName}/parking/promo/${code}`,
+      )
+      .pipe(map(({ message }) => readPromo(message)));
   }
 
   /** Announces a parking whose payment by card follows. */
@@ -125,19 +130,19 @@ export class VeskPermitsService {
           return session.accessToken;
         },
       };
-      return this.http.post(
-        `${this.permitUrl(checkout, organisationName)}/checkout`,
-        { data },
-        { headers: formType },
-      );
+      return this.http
+        .post(`${this.permitUrl(checkout, organisationName)}/checkout`, { data }, { headers: formType })
+        .pipe(whateverItSays());
     });
   }
 
   /** Books a parking that needs no card. */
   addPermit(checkout: ParkingCheckout, organisationName = this.organisationName): Observable<unknown> {
-    return this.http.post(this.permitUrl(checkout, organisationName), JSON.stringify({ data: checkout }), {
-      headers: { ...formType, ...vendorToken },
-    });
+    return this.http
+      .post(this.permitUrl(checkout, organisationName), JSON.stringify({ data: checkout }), {
+        headers: { ...formType, ...vendorToken },
+      })
+      .pipe(whateverItSays());
   }
 
   /** Charges the card. Sent with the citizen's own sign-in, which is refreshed when it has expired. */
@@ -151,18 +156,20 @@ export class VeskPermitsService {
       ...buildPayment(transactionType, paymentMethodType, payment),
       mobileCheck: this.isNativePlatform,
     };
-    return this.http.post(
-      vendorUrl`${user}/organisation/${organisationName}/payment`,
-      JSON.stringify({ payload }),
-      { headers: formType },
-    );
+    return this.http
+      .post(vendorUrl`${user}/organisation/${organisationName}/payment`, JSON.stringify({ payload }), {
+        headers: formType,
+      })
+      .pipe(whateverItSays());
   }
 
   releasePermit({ zone, id }: Pick<ActiveParking, 'zone' | 'id'>): Observable<unknown> {
-    return this.http.delete(
-      vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/permit/${id}`,
-      { headers: { ...formType, ...vendorToken } },
-    );
+    return this.http
+      .delete(
+        vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/permit/${id}`,
+        { headers: { ...formType, ...vendorToken } },
+      )
+      .pipe(whateverItSays());
   }
 
   private permitUrl(
