@@ -67,7 +67,7 @@ describe('ParkingPurchaseService', () => {
   });
   afterEach(() => {
     http.verify();
-    sessionStorage.clear();
+    localStorage.clear();
     vi.clearAllMocks();
     vi.useRealTimers();
   });

@@ -157,7 +157,7 @@ export class ParkingPurchaseService {
             parking.zone.trim() === zone.trim() &&
             cleanPlate(parking.vehicules) === cleanPlate(plate) &&
             // The vendor may keep whole seconds.
-            Math.abs(parking.fDateValidFrom - start) < 1000,
+            [start, start - (start % 1000)].includes(parking.fDateValidFrom),
         ),
       ),
     );
