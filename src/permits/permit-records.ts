@@ -130,10 +130,10 @@ export interface NewPermitGroup {
 export interface BasketLine {
   id: number | string;
   titre: string;
-  fPrice: number | string;
+  fPrice: number;
   fVehicules: string;
   fPromotionID: number | string;
-  fOgPrice?: number | string;
+  fOgPrice?: number;
   discountHappening?: number;
   fSousGroupe1ID?: number | null;
   fPanierWebGuid: string;

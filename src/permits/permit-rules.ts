@@ -1,5 +1,5 @@
 import { toCents } from '@core/services/payment/to-cents';
-import type { Vehicle } from '@features/parking';
+import { type Vehicle, withNumbers } from '@features/parking';
 import { type Receipt, TransactionType } from '@models';
 import {
   type BasketItem,
@@ -116,16 +116,22 @@ export const dialogColour = (status: string): StatusColour => {
   return status === PermitStatus.Cancelled ? 'c-red' : 'c-green';
 };
 
-export const toBasketItem = (line: BasketLine): BasketItem => ({
-  id: line.id,
-  name: line.titre,
-  price: Number(line.fPrice),
-  plate: line.fVehicules,
-  PromoID: line.fPromotionID,
-  ogPrice: Number(line.discountHappening === 1 ? line.fOgPrice : line.fPrice),
-  sousGroup: line.fSousGroupe1ID,
-  periode: line.fPanierWebGuid,
-});
+export const readOffer = (offer: NewPermitOffer): NewPermitOffer =>
+  withNumbers(offer, 'fPrix', 'availableQty', 'QteReservedStaff', 'Eligible', 'maxQtyRenew');
+
+export const toBasketItem = (sent: BasketLine): BasketItem => {
+  const line = withNumbers(sent, 'fPrice', 'fOgPrice', 'discountHappening', 'fSousGroupe1ID');
+  return {
+    id: line.id,
+    name: line.titre,
+    price: line.fPrice,
+    plate: line.fVehicules,
+    PromoID: line.fPromotionID,
+    ogPrice: (line.discountHappening === 1 && line.fOgPrice) || line.fPrice,
+    sousGroup: line.fSousGroupe1ID,
+    periode: line.fPanierWebGuid,
+  };
+};
 
 /** The plates of a line: it names vehicles by id, or is itself a text about one. */
 export const platesOf = (line: string, vehicles: readonly Vehicle[]): string[] => {

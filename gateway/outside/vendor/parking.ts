@@ -9,6 +9,7 @@ import { personById } from '../../platform/people';
 import { languageOf, text } from '../../values/text';
 import { readSession } from '../../platform/tokens';
 import { type Payment, settle } from '../../routes/payments';
+import { done, inTexts } from './answers';
 import { needsCitizen, needsServiceToken, type OfUser, vendorAccount } from './access';
 
 interface OfOrganisation {
@@ -79,17 +80,6 @@ function takeFromBalance(account: ParkingAccount, amount: number) {
   }
   account.prepaid = cents(account.prepaid + amount);
 }
-
-/** Numbers travel as texts here, whatever their place. */
-function inTexts(value: unknown): unknown {
-  if (typeof value === 'number') return String(value);
-  if (Array.isArray(value)) return value.map(inTexts);
-  if (value === null || typeof value !== 'object') return value;
-  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, inTexts(member)]));
-}
-
-/** Nobody reads what the vendor says to a purchase that went well. */
-const done = 'OK';
 
 const isRepeated = (
   { parkings }: ParkingAccount,

@@ -17,7 +17,9 @@ import { keepState } from '../../platform/state';
 import { documents, uploads } from '../../platform/uploads';
 import { gatewayUrl } from '../../settings';
 import { newId } from '../../values/ids';
+import { omit } from '../../values/omit';
 import { text } from '../../values/text';
+import { done, inTexts } from './answers';
 import { citizenOf, mustBeSelf, vendorAccount } from './access';
 
 interface Line {
@@ -148,7 +150,7 @@ function toPermit(line: Line, { user, catalogue }: Basket, status: string): Vend
 const actions: Record<string, (request: FastifyRequest, params: Record<string, unknown>) => unknown> = {
   getUser: (request, { user }) => {
     mustBeSelf(request, (user as { _id?: string } | undefined)?._id);
-    return {};
+    return done;
   },
 
   getPermits: (request, { nuvikID, city }) => {
@@ -168,7 +170,7 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
   checkQORAverif: (request, { userID }) => {
     const user = mustBeSelf(request, userID);
     store.checked.add(user);
-    return {};
+    return done;
   },
 
   getTheBasket: (request, { userID }) => {
@@ -196,18 +198,18 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
     const basket = store.baskets.get(String(session));
     for (const { offer } of basket?.lines ?? []) offer.availableQty += 1;
     store.baskets.delete(String(session));
-    return {};
+    return done;
   },
 
   checkOut: (request) => {
     if (!namedBasket(request)) throw notFound();
-    return {};
+    return done;
   },
 
   paymentAccepted: (request, { userID, paymentOption, prelevement }) => {
     const basket = namedBasket(request);
     if (!basket?.lines.length || basket.user !== userID) throw notFound();
-    if (basket.isOrdered && courtesies.knowsRepeats) return {};
+    if (basket.isOrdered && courtesies.knowsRepeats) return done;
     const total = basket.lines.reduce((sum, { price }) => sum + price, 0);
     checkPayment(total, paymentOption, prelevement);
     const status = paymentOption === 'Carte de crédit' ? 'Actif' : 'Demandé';
@@ -216,7 +218,7 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
     );
     permitsOf(basket.user, basket.catalogue).unshift(...permits);
     basket.isOrdered = true;
-    return {};
+    return done;
   },
 
   checkOutWaitingList: ({ headers }, { permitID, status }) => {
@@ -224,7 +226,7 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
     const permit = permitById(permitID);
     if (status === 6) checkPayment(Number(permit.fprix), 'Carte de crédit');
     permit.fStatut = status === 6 ? 'Actif' : 'Demandé';
-    return {};
+    return done;
   },
 
   getPermitRenewalInfo: (request, { permitID }) => {
@@ -243,7 +245,7 @@ const actions: Record<string, (request: FastifyRequest, params: Record<string, u
     const permit = permitById(permitID, citizenOf(request));
     checkPayment(renewalPrice(permit), paymentOption, prelevement);
     permit.fAlreadyRenewed = true;
-    return {};
+    return done;
   },
 };
 
@@ -256,7 +258,7 @@ function changeVehicles(request: FastifyRequest<Query>, change: (ids: string[], 
   const user = mustBeSelf(request, id);
   const permit = permitById(permitID, user);
   permit.fVehicules = change(permit.fVehicules?.split(', ') ?? [], vehicule).join(', ');
-  return {};
+  return done;
 }
 
 /** By the `action` in the query. */
@@ -264,7 +266,7 @@ const questions: Record<string, (request: FastifyRequest<Query>) => unknown> = {
   getItems: ({ query }) => {
     const offers = store.offers[query['permitTown'] as Catalogue];
     vendorAccount(query['user'] ?? '');
-    return Object.fromEntries(offers.map((offer) => [offer.PromoID, offer]));
+    return Object.fromEntries(offers.map((offer) => [offer.PromoID, omit(offer, 'group', 'fullPrice')]));
   },
 
   addItem: ({ query }) => {
@@ -273,7 +275,7 @@ const questions: Record<string, (request: FastifyRequest<Query>) => unknown> = {
     if (!basket || !line || query['fQte'] !== '-1') throw notFound();
     basket.lines = basket.lines.filter((other) => other !== line);
     line.offer.availableQty += 1;
-    return {};
+    return done;
   },
 
   addVehicule: (request) => changeVehicles(request, (ids, id) => [...ids, id]),
@@ -331,15 +333,15 @@ export async function permitRoutes(app: FastifyInstance) {
     app.get<Query>(path, async (request) => {
       const answer = questions[request.query['action'] ?? ''];
       if (!answer) throw notFound();
-      return answer(request);
+      return inTexts(answer(request));
     });
 
     app.post<{ Body?: { params?: Record<string, unknown> } }>(path, async (request) => {
-      if (request.isMultipart()) return addItem(request, catalogues);
+      if (request.isMultipart()) return inTexts(await addItem(request, catalogues));
       const params = request.body?.params ?? {};
       const act = actions[String(params['action'])];
       if (!act) throw notFound();
-      return act(request, params);
+      return inTexts(act(request, params));
     });
   }
 }

@@ -1,6 +1,7 @@
 import type { FastifyInstance } from 'fastify';
 import type { VendorVehicle } from '../../data/vendor';
 import { filled } from '../../platform/schema';
+import { done, inTexts } from './answers';
 import { needsCitizen, needsServiceToken, type OfUser, vendorAccount } from './access';
 
 type Vehicles = OfUser & { Body: Omit<VendorVehicle, 'id'> };
@@ -21,10 +22,8 @@ const vehicle = {
 export function vehicleRoutes(app: FastifyInstance) {
   const path = '/api/vesk/user/:user/vehicle';
 
-  app.get<OfUser>(
-    path,
-    { onRequest: needsCitizen },
-    async ({ params }) => vendorAccount(params.user).vehicles,
+  app.get<OfUser>(path, { onRequest: needsCitizen }, async ({ params }) =>
+    inTexts(vendorAccount(params.user).vehicles),
   );
 
   app.post<Vehicles>(
@@ -34,7 +33,7 @@ export function vehicleRoutes(app: FastifyInstance) {
       const { vehicles } = vendorAccount(params.user);
       const id = Math.max(100, ...vehicles.map((other) => other.id)) + 1;
       vehicles.push({ ...body, id } as VendorVehicle);
-      return {};
+      return done;
     },
   );
 
@@ -45,7 +44,7 @@ export function vehicleRoutes(app: FastifyInstance) {
     async ({ params, body }) => {
       const account = vendorAccount(params.user);
       account.vehicles = body.filter(({ id }) => account.vehicles.some((known) => known.id === id));
-      return {};
+      return done;
     },
   );
 
@@ -55,7 +54,7 @@ export function vehicleRoutes(app: FastifyInstance) {
     async ({ params }) => {
       const account = vendorAccount(params.user);
       account.vehicles = account.vehicles.filter(({ id }) => id !== Number(params.id));
-      return {};
+      return done;
     },
   );
 }

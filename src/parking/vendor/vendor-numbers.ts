@@ -1,4 +1,4 @@
-import type { ParkingUser, ParkingZone, PromoInfo, ZoneInfo } from './vendor-records';
+import type { ParkingUser, ParkingZone, PromoInfo, Vehicle, ZoneInfo } from './vendor-records';
 
 /** The vendor writes numbers as texts now and then: the named members are numbers afterwards. Absent ones stay so. */
 export const withNumbers = <Row extends object>(row: Row, ...names: (keyof Row)[]): Row => ({
@@ -23,3 +23,6 @@ export const readUser = (user: ParkingUser): ParkingUser => ({
 });
 
 export const readPromo = (promotion: PromoInfo): PromoInfo => withNumbers(promotion, 'promoPercentage');
+
+export const readVehicle = (vehicle: Vehicle): Vehicle =>
+  withNumbers(vehicle, 'id', 'year', 'favorite', 'order');

@@ -12,7 +12,7 @@ import { fromFetch } from 'rxjs/fetch';
 import { atTownTime } from '../town-time';
 import { buildPayment, type ParkingPayment } from './payment-request';
 import { formType, vendorToken, vendorUrl, whateverItSays, withoutCards } from './vendor-http';
-import { readPromo, readUser, readZone, readZoneInfo } from './vendor-numbers';
+import { readPromo, readUser, readVehicle, readZone, readZoneInfo } from './vendor-numbers';
 import type {
   ActiveParking,
   Durations,
@@ -108,7 +108,9 @@ export class VeskPermitsService {
   }
 
   getVehicles(user: string): Observable<Vehicle[]> {
-    return this.http.get<Vehicle[]>(vendorUrl`${user}/vehicle`);
+    return this.http
+      .get<Vehicle[]>(vendorUrl`${user}/vehicle`)
+      .pipe(map((vehicles) => vehicles.map(readVehicle)));
   }
 
   checkPromo(code: string): Observable<PromoInfo> {

@@ -87,7 +87,7 @@ export class PermitInfoComponent {
 
   private toEntries(answer: PermitsAnswer, vehicles: Vehicle[]): WritableSignal<PermitEntry>[] {
     const check = answer['-1'];
-    if (check && 'qoraCheck' in check) this.basket.qoraCheck = check.qoraCheck;
+    if (check && 'qoraCheck' in check) this.basket.qoraCheck = Number(check.qoraCheck);
     return permitsOf(answer).map((permit) => signal(toPermitEntry(permit, vehicles)));
   }
 }

@@ -32,7 +32,7 @@ import {
 } from 'rxjs';
 import type { Permit, PermitsAnswer } from '../permit-records';
 import { hasArrived, isPermitPayment, permitsOf } from '../permit-rules';
-import { type PermitOrder, sendAction } from '../services/permit-endpoint';
+import { type PermitOrder, sendAction, sendOrder } from '../services/permit-endpoint';
 
 interface Purchase {
   /** The basket, or one permit: names what is ordered until the vendor has the order. */
@@ -144,7 +144,7 @@ export class PermitPaymentService {
     const session = this.sessions.hold();
     const order$ = this.begin(subject, 'ordering', order, session).pipe(
       switchMap((open) =>
-        this.sendOnce(subject, sendAction(this.http, order), this.hasArrived(open, session), session),
+        this.sendOnce(subject, sendOrder(this.http, order), this.hasArrived(open, session), session),
       ),
       tap(() => this.remember(subject, undefined)),
       this.running.mark(subject),
@@ -257,7 +257,7 @@ export class PermitPaymentService {
     this.remember(subject, { ...open, stage: open.stage === 'paying' ? 'paid' : 'stuck' });
     return this.hasArrived(open, session).pipe(
       switchMap((hasArrived) =>
-        hasArrived ? of(undefined) : this.send(sendAction(this.http, open.order), session),
+        hasArrived ? of(undefined) : this.send(sendOrder(this.http, open.order), session),
       ),
       tap(() => this.remember(subject, undefined)),
     );

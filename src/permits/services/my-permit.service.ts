@@ -1,8 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { type Vehicle, withoutCards } from '@features/parking';
+import { readVehicle, type Vehicle, withoutCards } from '@features/parking';
 import type { UserProfile } from '@models';
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { PermitsAnswer } from '../permit-records';
 import { askForPermits, permitUrl, sendAction } from './permit-endpoint';
 
@@ -26,7 +26,11 @@ export class MyPermitService {
   }
 
   getVehicles(): Observable<Vehicle[]> {
-    return this.ask({ action: 'getPermitVehicules', userID: this.nuvikID, city: this.organisation });
+    return this.ask<Vehicle[]>({
+      action: 'getPermitVehicules',
+      userID: this.nuvikID,
+      city: this.organisation,
+    }).pipe(map((vehicles) => vehicles.map(readVehicle)));
   }
 
   private ask<Answer>(params: object): Observable<Answer> {

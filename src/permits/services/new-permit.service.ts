@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { environment } from '@environments';
 import { map, type Observable } from 'rxjs';
 import { type NewPermitOffer, university } from '../permit-records';
+import { readOffer } from '../permit-rules';
 
 const townCodes: Record<string, string | undefined> = {
   [university]: 'QORA',
@@ -29,6 +30,6 @@ export class NewPermitService {
       .get<Record<string, NewPermitOffer>>(
         `${catalogue}${user}&permitTown=${townCodes[this.organisation] ?? ''}`,
       )
-      .pipe(map((offers) => Object.values(offers)));
+      .pipe(map((offers) => Object.values(offers).map(readOffer)));
   }
 }

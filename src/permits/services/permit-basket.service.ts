@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { computed, inject, Injectable, signal } from '@angular/core';
 import { Sessions } from '@core/services/auth/session';
 import { BasketReservation } from '@core/services/payment/basket-reservation';
+import { whateverItSays } from '@features/parking';
 import type { UserProfile } from '@models';
 import { map, type Observable, tap } from 'rxjs';
 import type {
@@ -18,6 +19,7 @@ import {
   type PermitOrder,
   permitUrl,
   sendAction,
+  sendOrder,
   type VendorAction,
   withQuery,
 } from './permit-endpoint';
@@ -150,12 +152,12 @@ export class PermitBasketService {
   clearBasket(): Observable<unknown> {
     const session = this.basketSession;
     this.forgetLines();
-    return this.post({ action: 'clearBasket', session });
+    return this.tell({ action: 'clearBasket', session });
   }
 
   /** Announces the order; it goes on without an answer. */
   checkOut(): void {
-    this.post({ action: 'checkOut', userID: 1 }, this.basketSession).subscribe({
+    this.tell({ action: 'checkOut', userID: 1 }, this.basketSession).subscribe({
       error: (failure: unknown) => console.error('The order could not be announced', failure),
     });
   }
@@ -181,7 +183,7 @@ export class PermitBasketService {
   }
 
   qoraeCheck(): void {
-    this.post({ action: 'checkQORAverif', userID: this.nuvikID }).subscribe({ error: () => undefined });
+    this.tell({ action: 'checkQORAverif', userID: this.nuvikID }).subscribe({ error: () => undefined });
   }
 
   getPermitRenewalInfo(permitID: number | string): Observable<PermitRenewalInfo> {
@@ -189,8 +191,10 @@ export class PermitBasketService {
   }
 
   /** Answers the sub-group of the renewal. */
-  addRenewPermitToBasket(permitID: number | string): Observable<number> {
-    return this.post({ action: 'addRenewPermitToBasket', permitID });
+  addRenewPermitToBasket(permitID: number | string): Observable<number | undefined> {
+    return this.post<number | string | null>({ action: 'addRenewPermitToBasket', permitID }).pipe(
+      map((group) => (group === null ? undefined : Number(group))),
+    );
   }
 
   addRenewPermit(permitID: number | string): PermitOrder {
@@ -230,10 +234,14 @@ export class PermitBasketService {
   }
 
   private get(members: Record<string, string | number>): Observable<unknown> {
-    return this.http.get(withQuery(permitUrl(this.organisation), members));
+    return this.http.get(withQuery(permitUrl(this.organisation), members)).pipe(whateverItSays());
   }
 
-  private post<Answer = unknown>(params: VendorAction['params'], authorization?: string): Observable<Answer> {
+  private tell(params: VendorAction['params'], authorization?: string): Observable<unknown> {
+    return sendOrder(this.http, this.toAction(params, authorization));
+  }
+
+  private post<Answer>(params: VendorAction['params'], authorization?: string): Observable<Answer> {
     return sendAction(this.http, this.toAction(params, authorization));
   }
 

@@ -1,5 +1,6 @@
 import type { HttpClient } from '@angular/common/http';
 import { environment } from '@environments';
+import { whateverItSays } from '@features/parking';
 import type { Observable } from 'rxjs';
 import { university } from '../permit-records';
 
@@ -25,6 +26,10 @@ export const sendAction = <Answer>(
     { params },
     { ...(authorization !== undefined && { headers: { Authorization: authorization } }) },
   );
+
+/** For actions whose answer is only a yes. */
+export const sendOrder = (http: HttpClient, action: VendorAction): Observable<unknown> =>
+  sendAction(http, action).pipe(whateverItSays());
 
 /** The vendor keeps the university's permits apart from those of towns. */
 export const permitUrl = (organisation: string): string =>

@@ -1,7 +1,14 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Sessions } from '@core/services/auth/session';
-import { formType, type Vehicle, vendorToken, vendorUrl } from '@features/parking';
+import {
+  formType,
+  readVehicle,
+  type Vehicle,
+  vendorToken,
+  vendorUrl,
+  whateverItSays,
+} from '@features/parking';
 import {
   AsyncSubject,
   catchError,
@@ -9,6 +16,7 @@ import {
   defer,
   EMPTY,
   ignoreElements,
+  map,
   type Observable,
   switchMap,
   timeout,
@@ -39,37 +47,43 @@ export class VehiculeService {
   getVehicules(user: string | -1): Observable<Vehicle[]> {
     if (user !== -1) this.assignValues(user);
     const { url } = this;
-    return defer(() => this.afterChanges(url, this.http.get<Vehicle[]>(url)));
+    return defer(() => this.afterChanges(url, this.read(url)));
   }
 
   addVehicule(vehicle: Vehicle): Observable<unknown> {
     const { url } = this;
-    return this.send(url, this.http.post(url, JSON.stringify(vehicle), { headers: this.headers }));
+    return this.send(
+      url,
+      this.http.post(url, JSON.stringify(vehicle), { headers: this.headers }).pipe(whateverItSays()),
+    );
   }
 
   updateVehicule(change: VehicleChange): Observable<unknown> {
     const { url } = this;
-    const update$ = this.http
-      .get<Vehicle[]>(url)
-      .pipe(
-        switchMap((vehicles) =>
-          this.http.put(url, JSON.stringify(change(vehicles)), { headers: this.headers }),
-        ),
-      );
+    const update$ = this.read(url).pipe(
+      switchMap((vehicles) =>
+        this.http.put(url, JSON.stringify(change(vehicles)), { headers: this.headers }),
+      ),
+      whateverItSays(),
+    );
     return this.send(url, update$);
   }
 
   deleteVehicule(id: number): Observable<unknown> {
     const { url } = this;
-    return this.send(url, this.http.delete(`${url}/${id}`));
+    return this.send(url, this.http.delete(`${url}/${id}`).pipe(whateverItSays()));
   }
 
   private get url(): string {
     return vendorUrl`${this.user}/vehicle`;
   }
 
-  private send<Answer>(url: string, change$: Observable<Answer>): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
+  private read(url: string): Observable<Vehicle[]> {
+    return this.http.get<Vehicle[]>(url).pipe(map((vehicles) => vehicles.map(readVehicle)));
+  }
+
+  private send(url: string, change$: Observable<unknown>): Observable<unknown> {
+    const answer = new AsyncSubject<unknown>();
     this.afterChanges(url, change$).subscribe(answer);
     this.changes.set(
       url,

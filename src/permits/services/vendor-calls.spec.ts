@@ -81,8 +81,8 @@ describe('PermitBasketService', () => {
     const basket = setUp();
     basket.getBasket().subscribe();
     server.expectOne(environment.BASKET_URL).flush({
-      b: line({ id: 1, discountHappening: '1', fOgPrice: 20 }),
-      7: line({ id: 2, discountHappening: 1, fOgPrice: 20 }),
+      b: line({ id: 1, discountHappening: '0', fOgPrice: '20' }),
+      7: line({ id: 2, discountHappening: '1', fOgPrice: '20' }),
       2: line({ id: 3 }),
     });
     expect(basket.basket().map(({ id, ogPrice }) => [id, ogPrice])).toEqual([

@@ -1,0 +1,10 @@
+/** Nobody reads what the vendor says to a change that went well. */
+export const done = 'OK';
+
+/** Numbers travel as texts here, whatever their place. */
+export function inTexts(value: unknown): unknown {
+  if (typeof value === 'number') return String(value);
+  if (Array.isArray(value)) return value.map(inTexts);
+  if (value === null || typeof value !== 'object') return value;
+  return Object.fromEntries(Object.entries(value).map(([name, member]) => [name, inTexts(member)]));
+}
