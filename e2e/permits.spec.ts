@@ -151,15 +151,21 @@ for (const { what, choose, find, begin, total, isDone } of purchases) {
     expect(await platform.control.charges()).toMatchObject([{ totalAmount: total }]);
   });
 
-  test(`${what} is charged once when the page is reloaded meanwhile`, async ({ page, platform, signIn }) => {
+  test(`${what} is charged once when its tab is closed meanwhile`, async ({
+    page: first,
+    platform,
+    signIn,
+  }) => {
     await signIn('/parking-permit', { town: 'TESSALOUP' });
-    await choose(page);
+    await choose(first);
     await platform.control.delay({ path: '/payments', method: 'POST', ms: 4000 });
-    await pay(page);
+    await pay(first);
     await expect
       .poll(async () => (await platform.control.log('/payments')).some(({ method }) => method === 'POST'))
       .toBe(true);
-    await page.reload();
+    const page = await first.context().newPage();
+    await first.close();
+    await page.goto('/parking-permit');
     await find(page);
     await expect(unknown(page)).toBeVisible();
     await button(page, 'Check again').click();

@@ -71,9 +71,6 @@ export class NewPermitRequestComponent {
   );
   /** Begun, and not confirmed by the vendor yet. */
   protected readonly isPaymentOpen = computed(() => this.payments.isOpen(this.basketService.subject));
-  protected readonly isStuck = computed(
-    () => !this.isBusy() && this.payments.stageOf(this.basketService.subject) === 'stuck',
-  );
 
   private readonly ownVehicles = rxResource({
     stream: () => this.vehicules.getVehicules(this.basketService.nuvikID),
@@ -124,8 +121,8 @@ export class NewPermitRequestComponent {
 
   /** The vendor keeps the basket: by it the town can still confirm what was paid. */
   protected startAnew(): void {
+    this.basketService.forgetOrdered(this.basketService.orderedSession);
     this.payments.abandon(this.basketService.subject);
-    this.basketService.forgetOrdered(this.basketService.basketSession);
     this.toggleNewPermit.emit();
   }
 
@@ -148,11 +145,11 @@ export class NewPermitRequestComponent {
 
   /** The page may be left meanwhile. */
   private finishAfter(order$: Observable<unknown>): void {
-    const { basketSession, subject } = this.basketService;
+    const { orderedSession, subject } = this.basketService;
     const leave = () => !this.destroyRef.destroyed && this.toggleNewPermit.emit();
     order$.subscribe({
       next: () => {
-        this.basketService.forgetOrdered(basketSession);
+        this.basketService.forgetOrdered(orderedSession);
         leave();
       },
       complete: () => {

@@ -83,8 +83,8 @@ export class UserPermitComponent {
   }
 
   protected checkOrder(): void {
-    const { basketSession, subject } = this.basket;
-    this.payments.confirm(subject).subscribe(() => this.basket.forgetOrdered(basketSession));
+    const { orderedSession, subject } = this.basket;
+    this.payments.confirm(subject).subscribe(() => this.basket.forgetOrdered(orderedSession));
   }
 
   protected toggleNewPermit(): void {

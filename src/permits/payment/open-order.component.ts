@@ -19,6 +19,15 @@ import { PermitPaymentService } from './permit-payment.service';
     >
       {{ (isPaid() ? 'user-permit.confirmAgain' : 'user-permit.checkAgain') | translate }}
     </button>
+    @if (isStuck()) {
+      <button
+        type="button"
+        class="nuvik-button nuvik-button--blue-inversed nuvik-button--fullwidth"
+        (click)="abandon.emit()"
+      >
+        {{ 'user-permit.startAnew' | translate }}
+      </button>
+    }
   `,
   styles: `
     :host {
@@ -40,11 +49,16 @@ export class OpenOrderComponent {
   readonly subject = input.required<string>();
   /** The citizen wants to go on with it. */
   readonly again = output();
+  /** Or leaves it to the town. */
+  readonly abandon = output();
 
   private readonly payments = inject(PermitPaymentService);
 
   protected readonly isBusy = computed(() => this.payments.isRunning(this.subject()));
   protected readonly notice = computed(() => this.payments.noticeOf(this.subject()));
+  protected readonly isStuck = computed(
+    () => !this.isBusy() && this.payments.stageOf(this.subject()) === 'stuck',
+  );
   protected readonly isPaid = computed(() =>
     ['paid', 'stuck'].includes(this.payments.stageOf(this.subject()) ?? ''),
   );

@@ -69,7 +69,7 @@ describe('PermitPaymentService', () => {
     service.confirm('basket').subscribe(confirmed);
     return confirmed;
   };
-  /** All but what the tab remembers is gone. */
+  /** All but what the browser keeps is gone. */
   const reload = () => {
     service = TestBed.runInInjectionContext(() => new PermitPaymentService());
   };
@@ -77,7 +77,7 @@ describe('PermitPaymentService', () => {
   beforeEach(() => {
     vi.useFakeTimers();
     vi.clearAllMocks();
-    sessionStorage.clear();
+    localStorage.clear();
     permits = [permit(1)];
     // An earlier payment of the same amount, and what does not pay for a permit.
     payments = [payment('long ago'), { ...payment('today'), transactionType: 'PARKING' }];
@@ -144,7 +144,7 @@ describe('PermitPaymentService', () => {
     sendPayment.mockReturnValue(failure(0));
     pay();
     reload();
-    expect(sessionStorage.getItem('PERMIT_ORDERS')).not.toContain('card');
+    expect(localStorage.getItem('PERMIT_ORDER basket')).not.toContain('card');
     expect(service.noticeOf('basket')).toBe('user-permit.paymentUnknown');
     expect(goOn()).not.toHaveBeenCalled();
 

@@ -64,7 +64,7 @@ interface OpenOrder {
   permits: string[];
 }
 
-const storageKey = 'PERMIT_ORDERS';
+const keyOf = (subject: string): string => `PERMIT_ORDER ${subject}`;
 
 /** A failure with words of its own; the message is their key. */
 class Setback extends Error {}
@@ -78,7 +78,7 @@ const wasSent = (failure: unknown): boolean =>
 /**
  * Orders permits: charges the card, where one is needed, then tells the vendor. Charges are never repeated: when an
  * answer is missing, the citizen's payments and permits show what became of the request. All goes on when its page is
- * left, and the tab remembers what is open.
+ * left, and what is open is known in every tab.
  */
 @Injectable({ providedIn: 'root' })
 export class PermitPaymentService {
@@ -90,17 +90,15 @@ export class PermitPaymentService {
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
-  private readonly storage = inject(WINDOW).sessionStorage;
-
-  /** By what is ordered. */
-  private readonly open = signal<Record<string, OpenOrder | undefined>>(
-    JSON.parse(this.storage.getItem(storageKey) ?? '{}'),
-  );
+  /** Phones close the program, and citizens the tab of a payment that takes long. */
+  private readonly storage = inject(WINDOW).localStorage;
+  /** Counts what this tab has written there. */
+  private readonly writes = signal(0);
   private readonly running = new Underway();
 
   /** From the moment when it is sent until its end is known: what is ordered must not change. */
   isOpen(subject: string): boolean {
-    return this.open()[subject] !== undefined;
+    return this.find(subject) !== undefined;
   }
 
   isRunning(subject: string): boolean {
@@ -108,7 +106,7 @@ export class PermitPaymentService {
   }
 
   stageOf(subject: string): OpenOrder['stage'] | undefined {
-    return this.open()[subject]?.stage;
+    return this.find(subject)?.stage;
   }
 
   /** Says what got stuck, as the key of a text. */
@@ -117,7 +115,7 @@ export class PermitPaymentService {
   }
 
   orderOf(subject: string): PermitOrder | undefined {
-    return this.open()[subject]?.order;
+    return this.find(subject)?.order;
   }
 
   /** Takes what the checkout dialog submits; emits once the vendor has the order. */
@@ -154,7 +152,7 @@ export class PermitPaymentService {
 
   /** Finds out what became of an open order, and tells the vendor of one that was paid. Charges nothing. */
   confirm(subject: string): Observable<unknown> {
-    const open = this.open()[subject];
+    const open = this.find(subject);
     if (!open) return EMPTY;
     const session = this.sessions.hold();
     return this.tell(subject, this.goOn(subject, open, session).pipe(this.running.mark(subject)), session);
@@ -173,6 +171,8 @@ export class PermitPaymentService {
     session: Session,
     total = 0,
   ): Observable<OpenOrder> {
+    // Another tab may have begun: its order is settled first.
+    if (this.isOpen(subject)) return throwError(() => lost);
     return forkJoin({
       payments: total ? this.readPayments(total, session) : of([]),
       found: this.readPermits(order, session),
@@ -328,7 +328,14 @@ export class PermitPaymentService {
   }
 
   private remember(subject: string, order: OpenOrder | undefined): void {
-    this.open.update((known) => ({ ...known, [subject]: order }));
-    this.storage.setItem(storageKey, JSON.stringify(this.open()));
+    if (order) this.storage.setItem(keyOf(subject), JSON.stringify(order));
+    else this.storage.removeItem(keyOf(subject));
+    this.writes.update((count) => count + 1);
+  }
+
+  private find(subject: string): OpenOrder | undefined {
+    this.writes();
+    const stored = this.storage.getItem(keyOf(subject));
+    return stored ? (JSON.parse(stored) as OpenOrder) : undefined;
   }
 }

@@ -59,6 +59,11 @@ export class PermitBasketService {
     return this.subjectOf('basket');
   }
 
+  /** After a reload, or in another tab, an order that is open is all that still knows its basket. */
+  get orderedSession(): string {
+    return this.payments.orderOf(this.subject)?.authorization ?? this.basketSession;
+  }
+
   /** Names something that the citizen pays here, apart from what others pay or is paid in another town. */
   subjectOf(purchase: string): string {
     return `${purchase} of ${this.nuvikID} at ${this.organisation}`;
@@ -72,8 +77,7 @@ export class PermitBasketService {
     this.nuvikID = profile.id;
     this.userProfile = profile;
     this.organisation = organisation;
-    // After a reload, the payment is all that still knows its basket.
-    this.basketSession = this.payments.orderOf(this.subject)?.authorization ?? this.basketSession;
+    this.basketSession = this.orderedSession;
   }
 
   /** Lets the citizen leave the page and come back to the same basket. */

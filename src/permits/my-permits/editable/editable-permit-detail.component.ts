@@ -58,7 +58,7 @@ export class EditablePermitDetailComponent {
   private readonly vehicules = inject(VehiculeService);
   private readonly checkout = inject(PaymentService);
   private readonly options = inject(PaymentOptionsService);
-  private readonly payments = inject(PermitPaymentService);
+  protected readonly payments = inject(PermitPaymentService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
