@@ -120,6 +120,7 @@ describe('PermitPaymentService', () => {
     ['a refused repetition of a charge', () => charging(failure(409)), undefined, false],
     ['a lost answer to a charge', () => charging(failure(0)), undefined, false],
     ['a lost request', () => failure(0), 'user-permit.paymentUnknown', true],
+    ['a gateway that failed, maybe halfway', () => failure(500), 'user-permit.paymentUnknown', true],
     ['a gateway that may be at work', () => failure(504), 'user-permit.paymentUnknown', true],
     ['no answer in time', () => NEVER, 'user-permit.paymentUnknown', true],
   ])('tells how %s ends', (_case, answer, text, isOpen) => {

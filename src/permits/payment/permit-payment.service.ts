@@ -2,8 +2,9 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
+import { isRefusal } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { hasAnswered, isDeclined, patience } from '@core/services/payment/checkout.service';
+import { isDeclined, patience } from '@core/services/payment/checkout.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
 import { Underway } from '@core/services/underway';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
@@ -224,7 +225,8 @@ export class PermitPaymentService {
       }),
       tap({
         error: (failure: unknown) => {
-          if (hasAnswered(failure) || !wasSent(failure)) this.remember(subject, undefined);
+          // A server that failed may have done so halfway.
+          if (isRefusal(failure) || !wasSent(failure)) this.remember(subject, undefined);
         },
       }),
     );

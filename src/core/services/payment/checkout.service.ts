@@ -71,7 +71,7 @@ interface Unsettled<Content> {
 }
 
 /** Nobody is at work on the request any more. */
-export const hasAnswered = (failure: unknown): boolean =>
+const hasAnswered = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status > 0 && !answersOfOthers.includes(failure.status);
 
 export const isDeclined = (failure: unknown): boolean =>
