@@ -1,28 +1,9 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import {
-  emailMatchValidator,
-  emailPattern,
-  invitedPasswordPattern,
-  passwordMatchValidator,
-  strongPasswordPattern,
-} from './form-rules';
+import { invitedPasswordPattern, passwordMatchValidator, strongPasswordPattern } from './form-rules';
 
 const passes = (rule: ValidatorFn, value: string) => !rule(new FormControl(value))?.['pattern'];
 
 describe('the rules of the account forms', () => {
-  it.each([
-    ['', true],
-    ['Camille.Gagnon+ville@Example.com', true],
-    ['a@b..co', true],
-    ['a@b.c', false],
-    ['a@b.abcdefg', false],
-    ['andré@example.com', false],
-    ['a b@example.com', false],
-    ['a@example', false],
-  ])('e-mail address "%s": %s', (value, accepted) => {
-    expect(passes(emailPattern, value)).toBe(accepted);
-  });
-
   it.each([
     // password, strong, invited
     ['', true, true],
@@ -56,20 +37,5 @@ describe('the rules of the account forms', () => {
     expect(form.valid).toBe(true);
     confirmation.setValue('bad');
     expect(confirmation.errors).toEqual({ own: true });
-  });
-
-  it('compares two addresses only while it is asked to', () => {
-    let enabled = false;
-    const form = new FormGroup(
-      { email: new FormControl('a'), again: new FormControl('b') },
-      emailMatchValidator('email', 'again', () => enabled),
-    );
-    expect(form.valid).toBe(true);
-    enabled = true;
-    form.updateValueAndValidity();
-    expect([form.errors, form.controls.again.errors]).toEqual([
-      { emailMismatch: true },
-      { emailMismatch: true },
-    ]);
   });
 });

@@ -1,15 +1,4 @@
-import dayjs from 'dayjs/esm';
-import 'dayjs/esm/locale/fr';
-import advancedFormat from 'dayjs/esm/plugin/advancedFormat';
-import localizedFormat from 'dayjs/esm/plugin/localizedFormat';
-
-dayjs.extend(advancedFormat);
-dayjs.extend(localizedFormat);
-
-export const formatDate = (date: Date, pattern: string, language: string | null): string =>
-  dayjs(date)
-    .locale(language === 'fr' ? 'fr' : 'en')
-    .format(pattern);
+import { formatDate } from '@shared/forms/date/format-date';
 
 /** A day as the heading of what happens on it. */
 export const nameDay = (day: Date, language: string | null): string => {

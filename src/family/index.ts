@@ -1,3 +1,2 @@
-export { AvatarComponent } from './avatar/avatar.component';
 export { FamilyMemberButtonComponent } from './member-button/family-member-button.component';
 export { openAddFamilyMember } from './add-member/open-add-member';

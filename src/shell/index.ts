@@ -1,5 +1,4 @@
 /* What other features use of the frame. */
 export { NotificationBannerComponent } from './banners/notification-banner/notification-banner.component';
-export { LoadAgainComponent } from './load-again/load-again.component';
 export { CitySearchComponent } from './organisations/city-search/city-search.component';
 export { ToolbarVisibilityService } from './toolbar/toolbar-visibility.service';

@@ -11,7 +11,6 @@ import {
   renewalLine,
   totalsOf,
 } from './subscription-rules';
-import { redirectFrom } from './tab-navigation/tab-navigation.component';
 
 const now = Date.parse('2025-06-15T12:00:00Z');
 const past = '2025-01-01T00:00:00Z';
@@ -203,18 +202,4 @@ describe('the cart', () => {
     expect(heldAmong([own], { user: [plan({ endDate: yesterday })] }, 'anna')).toEqual([]);
     expect(heldAmong([line()], { user: [granted] }, 'anna')).toEqual([]);
   });
-});
-
-describe('the tabs of the area', () => {
-  const all = ['/subscriptions', '/donations', '/tickets'];
-  it.each([
-    ['/subscriptions', ['/subscriptions'], undefined],
-    ['/subscriptions?a=1', ['/donations'], '/donations'],
-    ['/donations#top', ['/subscriptions', '/tickets'], '/subscriptions'],
-    ['/subscriptions', ['/donations', '/tickets'], '/donations'],
-    ['/tickets/cart', [], '/'],
-    ['/tickets/cart', ['/subscriptions', '/tickets'], undefined],
-  ])('%s with %o leads to %s', (url, available, target) =>
-    expect(redirectFrom(url, available, all)).toBe(target),
-  );
 });

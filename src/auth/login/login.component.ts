@@ -29,6 +29,7 @@ import { PrivacyPoliciesComponent } from '@features/shell/footer';
 import type { Organisation } from '@models';
 import { createSelector, Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { emailPattern } from '@shared/forms/email-rules';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
@@ -44,7 +45,6 @@ import {
   take,
   timer,
 } from 'rxjs';
-import { emailPattern } from '../form-rules';
 import { FloatingCenterHeaderComponent } from '../header/floating-center-header.component';
 import { toOrganisationRecord } from '../organisation-record';
 import { PasswordFieldComponent } from '../password-field/password-field.component';

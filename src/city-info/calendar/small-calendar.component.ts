@@ -16,9 +16,9 @@ import {
 } from '@angular/core';
 import { MatCalendar, MatDatepickerIntl, MatDatepickerModule } from '@angular/material/datepicker';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { provideBilingualDates } from '@shared/forms/date/bilingual-date-adapter';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { startOfDay } from '../days';
-import { provideBilingualDates } from './bilingual-date-adapter';
 import { type CalendarMarker, classesByDay } from './calendar-marks';
 
 /** Why the calendar tells its page a date. */

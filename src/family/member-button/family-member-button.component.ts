@@ -1,6 +1,6 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { AvatarComponent } from '../avatar/avatar.component';
+import { AvatarComponent } from '@shared/avatar/avatar.component';
 
 /** One person of a family strip. The page hears its clicks; one whose link is still open has none. */
 @Component({

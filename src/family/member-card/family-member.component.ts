@@ -14,10 +14,10 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MessageService } from '@core/services/message/message.service';
 import type { FamilyLink, UserProfile } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { AvatarComponent } from '@shared/avatar/avatar.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { finalize } from 'rxjs';
-import { AvatarComponent } from '../avatar/avatar.component';
 import { stateOf } from '../family-rules';
 import { UserFamilyService } from '../user-family.service';
 

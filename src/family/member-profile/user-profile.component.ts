@@ -13,11 +13,11 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule, Validators } from '@angular/forms';
 import { MessageService } from '@core/services/message/message.service';
-import { emailPattern } from '@features/auth';
 import { createProfileForm, markSaved, ProfileFieldsComponent, profileValues } from '@features/profile';
 import type { ProfileAnswer, ProfileChanges, UserProfile } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { toStoredDay } from '@shared/forms/date/birth-date';
+import { emailPattern } from '@shared/forms/email-rules';
 import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { finalize } from 'rxjs';

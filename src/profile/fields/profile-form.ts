@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn, Validators } from '@angular/forms';
-import { emailMatchValidator } from '@features/auth';
 import type { PostalAddress, ProfileAnswer, Sex, UserProfile } from '@models';
 import { fromStoredDay, validateDateIsInPast } from '@shared/forms/date/birth-date';
+import { emailMatchValidator } from '@shared/forms/email-rules';
 
 const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable: true, validators });
 

@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
-import { AvatarComponent } from '@features/family';
 import type { SubscriptionMember } from '@models';
+import { AvatarComponent } from '@shared/avatar/avatar.component';
 
 /** A person with picture and name; what else is said of the person stands below the name. */
 @Component({

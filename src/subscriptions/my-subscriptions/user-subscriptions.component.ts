@@ -13,10 +13,10 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { finalize } from 'rxjs';
 import { RenewalService } from '../renewal.service';
 import { isFamilyPlan, subscriptionPaths } from '../subscription-rules';
-import { TabNavigationComponent } from '../tab-navigation/tab-navigation.component';
 import { SubscriptionCardComponent } from './subscription-card.component';
 
 /** The plans that the citizen and the family hold. */

@@ -13,10 +13,10 @@ import {
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { emailPattern } from '@shared/forms/email-rules';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { emailPattern } from '../../form-rules';
 import { FloatingCenterHeaderComponent } from '../../header/floating-center-header.component';
 
 @Component({

@@ -5,12 +5,12 @@ import { DonationsService } from '@core/services/market/donations.service';
 import { firstReply } from '@core/services/reply-cache';
 import { cartClear } from '@core/store/cart/cart.actions';
 import { donationsCartClearCart } from '@core/store/donations/donations.actions';
-import { TabNavigationComponent } from '@features/subscriptions';
 import type { Donation } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { DonationCardComponent } from '../card/donation-card.component';
 
 /** What the citizen has given. Each visit begins with an empty cart. */

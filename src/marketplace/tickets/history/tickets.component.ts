@@ -2,10 +2,10 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
 import { firstReply } from '@core/services/reply-cache';
-import { TabNavigationComponent } from '@features/subscriptions';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { TicketCardComponent } from '../card/ticket-card.component';
 import { TicketsService } from '../tickets.service';
 import { getStatusText, sortTickets } from './sort-tickets';

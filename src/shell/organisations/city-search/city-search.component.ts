@@ -22,7 +22,7 @@ import type { Organisation } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
-import { LoadAgainComponent } from '../../load-again/load-again.component';
+import { LoadAgainComponent } from '@shared/load-state/load-again.component';
 import { cityLabel } from '../my-cities';
 import { matches } from './matching';
 

@@ -1,8 +1,8 @@
 import { inject, Injectable, type Provider } from '@angular/core';
 import { DateAdapter, MAT_DATE_FORMATS, MAT_DATE_LOCALE } from '@angular/material/core';
 import { TranslateService } from '@ngx-translate/core';
-import { AppDateAdapter } from '@shared/forms/date/app-date-adapter';
-import { formatDate } from '../days';
+import { AppDateAdapter } from './app-date-adapter';
+import { formatDate } from './format-date';
 
 const weekdays = {
   en: ['Su', 'Mo', 'Tu', 'We', 'Th', 'Fr', 'Sa'],

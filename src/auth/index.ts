@@ -1,1 +1,0 @@
-export { emailMatchValidator, emailPattern } from './form-rules';

@@ -1,2 +1,0 @@
-/* For date pickers that look like the calendars of the city's pages. */
-export { provideBilingualDates } from './calendar/bilingual-date-adapter';

@@ -1,1 +1,0 @@
-export { TabNavigationComponent } from './tab-navigation/tab-navigation.component';
