@@ -17,6 +17,7 @@ const submission = { token: 'token', cardType: 'visa', retainCard: false };
 
 describe('PaymentServiceImpl', () => {
   const error = vi.fn();
+  const failure = vi.fn();
   let dateExp: number;
   let submit: Subject<typeof submission>;
   let closed: Subject<void>;
@@ -26,13 +27,14 @@ describe('PaymentServiceImpl', () => {
     const handle = TestBed.inject(PaymentServiceImpl).openPaymentCounterDialog('Permit', 10);
     const hasClosed = vi.fn();
     handle.afterClosed.subscribe(hasClosed);
-    await vi.waitFor(() => expect(open.mock.calls.length + error.mock.calls.length).toBeGreaterThan(0));
+    await vi.waitFor(() => expect(open.mock.calls.length + failure.mock.calls.length).toBeGreaterThan(0));
     return { handle, hasClosed };
   };
 
   beforeEach(() => {
     vi.useFakeTimers({ now: start });
     error.mockClear();
+    failure.mockClear();
     dateExp = start + 600_400;
     submit = new Subject();
     closed = new Subject();
@@ -48,7 +50,7 @@ describe('PaymentServiceImpl', () => {
         provideStore({ auth: authReducer }),
         PaymentServiceImpl,
         { provide: MatDialog, useValue: { open } },
-        { provide: MessageService, useValue: { error } },
+        { provide: MessageService, useValue: { error, failure } },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
       ],
     });
@@ -117,11 +119,13 @@ describe('PaymentServiceImpl', () => {
     await vi.waitFor(() => expect(open).toHaveBeenCalledTimes(2));
   });
 
-  it('tells the caller that it closed when its code does not load', async () => {
+  it('closes when its code does not load, and says so once', async () => {
     TestBed.inject(PaymentServiceImpl)['loadDialog'] = () => Promise.reject(new Error('offline'));
     const { hasClosed } = await openCounter();
     expect(hasClosed).toHaveBeenCalledTimes(1);
-    expect(error).toHaveBeenCalledWith('common.errors.default');
+    expect([...failure.mock.calls, ...error.mock.calls]).toEqual([
+      [new Error('offline'), 'common.loadError'],
+    ]);
   });
 
   it('tells the caller that it closed when the citizen signs out while its code loads', async () => {

@@ -100,10 +100,7 @@ export class PaymentServiceImpl extends PaymentService {
         opened.beforeClosed().subscribe(stopPaying);
         opened.afterClosed().subscribe(end);
       },
-      error: () => {
-        this.messages.error(this.translate.instant('common.errors.default'));
-        end();
-      },
+      error: end,
       complete: () => {
         if (!dialog) end();
       },
