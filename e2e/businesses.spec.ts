@@ -45,7 +45,9 @@ test('the shops of the town can be searched, filtered, scrolled through and like
   await expect(shops(page)).toContainText('134');
   await expect(page).toHaveURL('/businesses');
   await page.reload();
+  const directory = page.waitForRequest(/shops\?.*limit=100/);
   await page.getByRole('button', { name: 'My favourites' }).click();
+  await directory;
   await expect(names(page)).toHaveText(['Crèmerie du Quai']);
 
   await page.getByRole('searchbox').fill('nothing of the kind');

@@ -5,7 +5,7 @@ import {
   BusinessPictureComponent,
   businessRoute,
   BusinessStatusComponent,
-  type OpenStatus,
+  injectOpenStatus,
 } from '@features/marketplace/businesses';
 import type { Business } from '@models';
 
@@ -24,9 +24,9 @@ import type { Business } from '@models';
 })
 export class BusinessCardComponent {
   readonly business = input.required<Business>();
-  readonly businessOpenStatus = input.required<OpenStatus>();
   readonly isLiked = input(false);
   readonly likeClick = output<Business>();
 
+  protected readonly status = injectOpenStatus(this.business);
   protected readonly route = computed(() => businessRoute(this.business()));
 }

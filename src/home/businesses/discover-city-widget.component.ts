@@ -4,10 +4,9 @@ import { ShopLikesService } from '@core/services/market/shop-likes.service';
 import { TovantaBusinessService } from '@core/services/market/tovanta-business.service';
 import { markBusinessCarouselShuffle } from '@core/store/shops/shops.actions';
 import { selectBusinessCarouselShuffle, selectBusinessOrder } from '@core/store/shops/shops.selectors';
-import { getBusinessOpenStatus, type OpenStatus } from '@features/marketplace/businesses';
 import type { Business } from '@models';
 import { Store } from '@ngrx/store';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { tap } from 'rxjs';
@@ -37,7 +36,6 @@ import { pickShops, recallShops } from './shop-pick';
       <ng-template #card let-business>
         <app-business-card
           [business]="business"
-          [businessOpenStatus]="getBusinessOpenStatus(business)"
           [isLiked]="likes.isLiked(business._id)"
           (likeClick)="likes.toggle($event)"
         />
@@ -56,7 +54,6 @@ import { pickShops, recallShops } from './shop-pick';
 export class DiscoverCityWidgetComponent {
   private readonly store = inject(Store);
   private readonly service = inject(TovantaBusinessService);
-  private readonly language = inject(TranslateService).currentLang;
   private readonly isShuffled = this.store.selectSignal(selectBusinessCarouselShuffle);
   private readonly order = this.store.selectSignal(selectBusinessOrder);
 
@@ -71,10 +68,6 @@ export class DiscoverCityWidgetComponent {
   protected readonly businesses = computed(() =>
     this.load.hasValue() ? recallShops(this.load.value(), this.order()) : [],
   );
-
-  protected getBusinessOpenStatus(business: Business): OpenStatus {
-    return getBusinessOpenStatus(business, this.language());
-  }
 
   private remember(shops: Business[]): void {
     if (this.isShuffled() || !shops.length) return;

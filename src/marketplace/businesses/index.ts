@@ -2,4 +2,4 @@ export { BusinessLikeButtonCompactComponent } from './business-like-button-compa
 export { BusinessPictureComponent } from './business-picture.component';
 export { businessRoute } from './business-route';
 export { BusinessStatusComponent } from './business-status.component';
-export { getBusinessOpenStatus, type OpenStatus } from './opening-hours';
+export { injectOpenStatus } from './open-status';

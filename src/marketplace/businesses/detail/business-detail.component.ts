@@ -11,7 +11,7 @@ import { map } from 'rxjs';
 import { BusinessLikeButtonComponent } from '../business-like-button.component';
 import { BusinessPictureComponent } from '../business-picture.component';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
-import { getBusinessOpenStatus } from '../opening-hours';
+import { injectOpenStatus } from '../open-status';
 import { formatBusinessAddress, googleMapsSearchUrl } from '../share-business';
 import { openingWeekOf } from './business-week';
 
@@ -60,10 +60,7 @@ export class BusinessDetailComponent {
     reload: () => this.load.reload(),
   };
 
-  protected readonly status = computed(() => {
-    const business = this.business();
-    return business && getBusinessOpenStatus(business, this.language());
-  });
+  protected readonly status = injectOpenStatus(this.business);
   protected readonly formattedBusinessHours = computed(() => {
     const business = this.business();
     return business ? openingWeekOf(business) : [];

@@ -6,7 +6,7 @@ import { BusinessPictureComponent } from '../business-picture.component';
 import { businessRoute } from '../business-route';
 import { BusinessShareButtonComponent } from '../business-share-button.component';
 import { BusinessStatusComponent } from '../business-status.component';
-import type { OpenStatus } from '../opening-hours';
+import { injectOpenStatus } from '../open-status';
 
 /** One shop of the directory, which leads to its page. */
 @Component({
@@ -24,10 +24,10 @@ import type { OpenStatus } from '../opening-hours';
 })
 export class BusinessListCardComponent {
   readonly business = input.required<Business>();
-  readonly businessOpenStatus = input.required<OpenStatus>();
   readonly isLiked = input(false);
   readonly likeClick = output<Business>();
 
+  protected readonly status = injectOpenStatus(this.business);
   protected readonly route = computed(() => businessRoute(this.business()));
   /** To a tenth of a kilometre. */
   protected readonly distance = computed(() => {

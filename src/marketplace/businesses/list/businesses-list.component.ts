@@ -20,7 +20,6 @@ import { TovantaBusinessService } from '@core/services/market/tovanta-business.s
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { updateUserGeolocation } from '@core/store/user/user.actions';
 import { selectProfileGeolocation } from '@core/store/user/user.selectors';
-import type { Business } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { injectFilterEntries } from '@shared/filter-select/filter-entries';
@@ -30,7 +29,6 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
 import { debounceTime, distinctUntilChanged, map, Subject } from 'rxjs';
-import { getBusinessOpenStatus, type OpenStatus } from '../opening-hours';
 import {
   type BusinessFilterState,
   describeChip,
@@ -45,6 +43,8 @@ import { BusinessListCardComponent } from './business-list-card.component';
 import { readShopPages } from './shop-pages';
 
 const pageSize = 10;
+/** Favourites are picked here, out of the whole directory. */
+const favoritesPageSize = 100;
 const filterKinds: FilterKind[] = ['categories', 'sort', 'distance'];
 const filterTitles: Record<FilterKind, string> = {
   categories: 'pages.business-list.filter.category',
@@ -76,7 +76,6 @@ export class BusinessesListComponent {
   private readonly translate = inject(TranslateService);
   private readonly sheets = inject(BottomSheetService);
   private readonly element = inject<ElementRef<HTMLElement>>(ElementRef);
-  private readonly language = this.translate.currentLang;
   private readonly position = this.store.selectSignal(selectProfileGeolocation);
   private readonly isWide = injectMediaQuery('(min-width: 769px)');
   private readonly end = viewChild<ElementRef<HTMLElement>>('end');
@@ -126,7 +125,7 @@ export class BusinessesListComponent {
             ...toShopSearch(filters),
             search,
             page,
-            limit: pageSize,
+            limit: filters.favorite ? favoritesPageSize : pageSize,
           }),
         this.more$,
         ({ _id }) => !filters.favorite || this.likes.isLiked(_id),
@@ -151,10 +150,6 @@ export class BusinessesListComponent {
         if (location) this.store.dispatch(updateUserGeolocation({ location }));
       });
     this.loadUntilFilled();
-  }
-
-  protected getBusinessOpenStatus(business: Business): OpenStatus {
-    return getBusinessOpenStatus(business, this.language());
   }
 
   protected toggleFavorites(): void {
