@@ -15,8 +15,10 @@ const installedMarker = 'node_modules/.package-lock.json';
 /** Installs the packages when they are missing or older than the lock file. */
 export const installPackages = () => {
   const [major, minor] = process.versions.node.split('.').map(Number);
-  if (major < 20 || (major === 20 && minor < 19)) {
-    console.error(`nuvik+ needs Node.js 20.19 or newer; this is ${process.version}.`);
+  // As `engines` in package.json.
+  const isSupported = major === 20 ? minor >= 19 : major > 22 || (major === 22 && minor >= 12);
+  if (!isSupported) {
+    console.error(`nuvik+ needs Node.js 20.19, 22.12 or newer; this is ${process.version}.`);
     process.exit(1);
   }
   if (

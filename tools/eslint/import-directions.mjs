@@ -38,6 +38,7 @@ const layers = ['models', 'core', 'shared'];
  * @param {string} path
  */
 const areaOf = (path) => {
+  if (path === resolve(root, 'package.json')) return 'data';
   const steps = relative(source, path).split(sep);
   const [folder] = steps;
   if (folder === '..') return 'outside';

@@ -1,5 +1,6 @@
 import type { AppUpdateConfig } from '@models';
 import { createReducer, on } from '@ngrx/store';
+import { version } from '../../../../package.json';
 import { setAppUpdateConfig } from './app-update.actions';
 
 export interface AppUpdateState {
@@ -8,6 +9,6 @@ export interface AppUpdateState {
 }
 
 export const appUpdateReducer = createReducer<AppUpdateState>(
-  { appVersion: '1.88.6', appUpdateConfig: null },
+  { appVersion: version, appUpdateConfig: null },
   on(setAppUpdateConfig, (state, { appUpdateConfig }) => ({ ...state, appUpdateConfig })),
 );
