@@ -302,16 +302,37 @@ test.describe('from host to host', () => {
     }
   });
 
-  test('a hand-off to somebody who is signed in is forgotten, also after signing out', async ({
-    page,
+  test('whoever comes from another host is signed in there, and not who was before', async ({
+    page: camilles,
     platform,
     signIn,
   }) => {
-    await signIn(`${platform.host('lorimont')}/login`, { email: 'marc.tremblay@example.com' });
-    await page.goto(await handOffLink(platform), { referer: platform.host('kestrin') });
-    await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
-    await mainMenu(page).getByRole('menuitem', { name: 'Log out' }).click();
-    await expectSignedOut(page);
+    const expectPerson = async (page: Page, name: string, other: string) => {
+      await page.goto(`${platform.host('lorimont')}/profile`);
+      await expect(page.getByLabel('First name')).toHaveValue(name);
+      await expect(page.getByText(other)).toHaveCount(0);
+    };
+    await signIn(`${platform.host('lorimont')}/`, { email: 'marc.tremblay@example.com' });
+    const marcs = await camilles.context().newPage();
+    await expectPerson(marcs, 'Marc', 'Camille');
+
+    await rememberTown(camilles, 'KESTRIN');
+    await camilles.goto(`${platform.host('kestrin')}/login`);
+    await logIn(camilles);
+    await expect(citySelector(camilles)).toContainText('Kestrin');
+    await changeTown(camilles, 'Lorimont');
+    await expect(camilles).toHaveURL(`${platform.host('lorimont')}/`);
+    await expect(citySelector(camilles)).toContainText('Lorimont');
+    await expectPerson(camilles, 'Camille', 'Marc');
+
+    // His tab is still his, but no longer says who is signed in here.
+    await citySelector(marcs).click();
+    await marcs.getByRole('combobox', { name: 'Search for a city' }).fill('Kestrin');
+    await marcs.getByRole('option', { name: /Kestrin/ }).click();
+    await expect(marcs).toHaveURL(`${platform.host('lorimont')}/login`);
+    await expectPerson(marcs, 'Camille', 'Marc');
+    await mainMenu(camilles).getByRole('menuitem', { name: 'Log out' }).click();
+    await expectSignedOut(camilles);
   });
 });
 

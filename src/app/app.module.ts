@@ -12,6 +12,7 @@ import { BrowserModule } from '@angular/platform-browser';
 import { provideRouter, TitleStrategy, withNavigationErrorHandler, withRouterConfig } from '@angular/router';
 import { metaReducers, reducers } from '@core/store/app.state';
 import { AuthEffects } from '@core/store/auth/auth.effects';
+import { LettersEffects } from '@core/store/auth/letters.effects';
 import { CartEffects } from '@core/store/cart/cart.effects';
 import { DonationsEffects } from '@core/store/donations/donations.effects';
 import { GlobalEffects } from '@core/store/global/global.effects';
@@ -62,6 +63,7 @@ registerLocaleData(localeFr, 'fr');
     // They start in this order, and see each action in it.
     provideEffects(
       AuthEffects,
+      LettersEffects,
       GlobalEffects,
       LanguageEffects,
       CartEffects,

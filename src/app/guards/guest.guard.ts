@@ -1,6 +1,5 @@
 import { inject, Injectable } from '@angular/core';
 import { type CanActivate, Router, type UrlTree } from '@angular/router';
-import { takeHandOff } from '@core/services/auth/hand-off';
 import { selectIsAuthenticated } from '@core/store/auth/auth.selectors';
 import { Store } from '@ngrx/store';
 import { map, type Observable, take } from 'rxjs';
@@ -14,12 +13,7 @@ export class GuestGuard implements CanActivate {
   canActivate(): Observable<boolean | UrlTree> {
     return this.store.select(selectIsAuthenticated).pipe(
       take(1),
-      map((isAuthenticated) => {
-        if (!isAuthenticated) return true;
-        // Else a later sign-out would lead into the sign-in that this page was handed.
-        takeHandOff();
-        return this.router.createUrlTree(['/']);
-      }),
+      map((isAuthenticated) => !isAuthenticated || this.router.createUrlTree(['/'])),
     );
   }
 }

@@ -13,11 +13,10 @@ import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angula
 import { ActivatedRoute, Router, RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { GaService } from '@core/services/analytics/ga.service';
-import { takeHandOff } from '@core/services/auth/hand-off';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { ScreenSizeService } from '@core/services/screen/screen-size.service';
 import { WINDOW } from '@core/services/window';
-import { login, switchOrganisationAction } from '@core/store/auth/auth.actions';
+import { login } from '@core/store/auth/auth.actions';
 import { setOrganisation } from '@core/store/global/global.actions';
 import {
   selectIsGenericUrl,
@@ -124,7 +123,7 @@ export class LoginComponent {
         const tag = this.storage.getItem('nuvik-org');
         this.organisation = organisations.findLast((entry) => entry.tag === tag) ?? this.organisation;
       });
-    this.checkSwitchOrganisationRedirect();
+    if (this.route.snapshot.queryParamMap.get('onboarded')) this.storage.setItem('onboarded', 'true');
     this.checkShowDeletedAccountDialog();
     this.offerReload();
     if (this.isMobile) this.setupMobileAutofillDetection();
@@ -197,13 +196,6 @@ export class LoginComponent {
     import('@capgo/capacitor-autofill-save-password')
       .then(({ SavePassword }) => SavePassword.promptDialog({ username, password }))
       .catch(() => undefined);
-  }
-
-  /** Another host of the platform may have sent the citizen here with a finished sign-in. */
-  private checkSwitchOrganisationRedirect(): void {
-    if (this.route.snapshot.queryParamMap.get('onboarded')) this.storage.setItem('onboarded', 'true');
-    const authInfo = takeHandOff();
-    if (authInfo) this.store.dispatch(switchOrganisationAction({ authInfo }));
   }
 
   private checkShowDeletedAccountDialog(): void {

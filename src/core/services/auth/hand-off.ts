@@ -1,11 +1,12 @@
 import { Capacitor } from '@capacitor/core';
+import { receiveSignIn, type SignInRecord } from '@core/store/auth/sign-in-record';
 import type { AuthInfo, SwitchOrganisationAnswer } from '@models';
 import { isPlatformAddress, parseAddress } from '../web-address';
 
 /** A finished sign-in travels between the platform's hosts in these. */
 export const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
 
-let pending: AuthInfo | undefined;
+let pending: SignInRecord | undefined;
 
 /** The chosen organisation's own host signs the user in from this address. */
 export const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
@@ -65,13 +66,13 @@ export const captureHandOff = ({ location, history, document, parent, self }: Wi
     // Links within one host say where they are.
     parseAddress(document.referrer)?.origin !== address.origin
   ) {
-    pending = authInfo;
+    pending = receiveSignIn(authInfo);
   }
 };
 
 /** The sign-in handed over to this page, once. */
-export const takeHandOff = (): AuthInfo | undefined => {
-  const authInfo = pending;
+export const takeHandOff = (): SignInRecord | undefined => {
+  const record = pending;
   pending = undefined;
-  return authInfo;
+  return record;
 };

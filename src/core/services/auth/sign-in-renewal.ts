@@ -38,7 +38,7 @@ export class SignInRenewal {
 
   renew(own: AuthState): Observable<SignInRecord> {
     const renewal = defer(() => {
-      const shared = this.sharedRecord(own);
+      const shared = this.storage.readFor(own);
       const isNewer = shared && shared.authInfo.accessToken !== own.accessToken;
       return isNewer && !hasExpired(shared.authInfo, shared.clockLead)
         ? of(shared)
@@ -69,16 +69,10 @@ export class SignInRenewal {
   private recordOfWinner(own: AuthState, refreshToken: string): Observable<SignInRecord> {
     return timer(0, 100).pipe(
       take(10),
-      map(() => this.sharedRecord(own)),
+      map(() => this.storage.readFor(own)),
       filter((shared) => !!shared && shared.authInfo.refreshToken !== refreshToken),
       map((shared) => shared as SignInRecord),
       take(1),
     );
-  }
-
-  /** Another tab may have signed in someone else, or to another town, since. */
-  private sharedRecord({ sub, org }: AuthState): SignInRecord | undefined {
-    const record = this.storage.read();
-    return record?.authInfo.sub === sub && record?.authInfo.org === org ? record : undefined;
   }
 }

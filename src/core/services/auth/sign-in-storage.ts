@@ -6,12 +6,15 @@ import { signInKey } from './sign-in-key';
 
 const clockLeadKey = 'nuvik-clock-lead';
 
-/** The sign-in record that all tabs share and that outlives them. Another tab may have put another citizen's there. */
+/**
+ * The sign-in record that all tabs share and that outlives them. Whoever signed in last has it, in whatever tab;
+ * the others keep their citizen until they load anew.
+ */
 @Injectable({ providedIn: 'root' })
 export class SignInStorage {
   private readonly storage = inject(WINDOW).localStorage;
-  /** Of the record that this tab goes by. */
-  private own?: AuthInfo;
+  /** The citizen whom this tab goes by. */
+  private citizen?: string;
 
   /** Fails on a text that is no JSON. */
   read(): SignInRecord | undefined {
@@ -19,11 +22,14 @@ export class SignInStorage {
     return authInfo ? { authInfo, clockLead: Number(this.storage.getItem(clockLeadKey)) || 0 } : undefined;
   }
 
-  /** A renewed sign-in replaces the earlier one only: never a newer one, nor the nothing that a sign-out left. */
+  /** The record, if it is still the citizen's for that town. */
+  readFor({ sub, org }: Partial<AuthInfo>): SignInRecord | undefined {
+    const record = this.read();
+    return record?.authInfo.sub === sub && record?.authInfo.org === org ? record : undefined;
+  }
+
   write({ authInfo, clockLead = 0 }: SignInRecord): void {
-    const isRenewal = this.own?.sub === authInfo.sub && this.own.org === authInfo.org;
-    this.own = authInfo;
-    if (isRenewal && !this.holdsOwn('org')) return;
+    this.citizen = authInfo.sub;
     const text = JSON.stringify(toAuthInfo(authInfo));
     // A tab may see the storage a little late: writing back what it read could undo another tab's refresh.
     if (text === this.storage.getItem(signInKey)) return;
@@ -31,17 +37,21 @@ export class SignInStorage {
     this.storage.setItem(signInKey, text);
   }
 
-  /** Whether the record in the storage is of this tab's citizen; `org` asks for the same town too. */
-  holdsOwn(member: 'sub' | 'org' = 'sub'): boolean {
-    const stored = this.read()?.authInfo;
-    return !!stored && stored.sub === this.own?.sub && stored[member] === this.own[member];
+  /** Replaces the record that was renewed only: never a newer sign-in, nor the nothing that a sign-out left. */
+  renew(record: SignInRecord): void {
+    if (this.readFor(record.authInfo)) this.write(record);
+  }
+
+  /** Whether this tab's citizen is the one who signed in last. */
+  isOwn(): boolean {
+    return !!this.citizen && this.read()?.authInfo.sub === this.citizen;
   }
 
   /** Signs this tab's citizen out; whoever has signed in elsewhere since stays. */
   clear(): void {
-    const isOther = this.own && this.read() && !this.holdsOwn();
-    this.own = undefined;
-    if (isOther) return;
+    const isOwn = this.isOwn();
+    this.citizen = undefined;
+    if (!isOwn) return;
     this.storage.removeItem(signInKey);
     this.storage.removeItem(clockLeadKey);
   }

@@ -14,7 +14,11 @@ interface Failure {
 }
 
 export const clearAuthState = createAction('[Auth] - Clear Auth State');
-export const setAuthInfo = createAction('[Auth] - Set Auth Info', props<SignInRecord>());
+/** Whoever signs in or changes towns is signed in in new tabs, too; a renewal changes nothing about who that is. */
+export const setAuthInfo = createAction(
+  '[Auth] - Set Auth Info',
+  props<SignInRecord & { isRenewal?: boolean }>(),
+);
 
 export const login = createAction('[Auth] - Login', props<{ credentials: Credentials }>());
 export const loginSuccess = createAction('[Auth] - Login Success');

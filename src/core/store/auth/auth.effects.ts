@@ -1,8 +1,7 @@
-import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthService } from '@core/services/auth/auth.service';
-import { handOffAddress, handOver } from '@core/services/auth/hand-off';
+import { handOffAddress, handOver, takeHandOff } from '@core/services/auth/hand-off';
 import { Sessions } from '@core/services/auth/session';
 import { signInKey } from '@core/services/auth/sign-in-key';
 import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
@@ -11,7 +10,6 @@ import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { parseAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
-import type { TokenCredentials } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
 import {
@@ -20,13 +18,13 @@ import {
   EMPTY,
   exhaustMap,
   filter,
+  finalize,
   fromEvent,
   map,
   mergeMap,
   type Observable,
   of,
   retry,
-  share,
   switchMap,
   take,
   tap,
@@ -58,7 +56,8 @@ export class AuthEffects {
       ofType(ROOT_EFFECTS_INIT),
       mergeMap((): Observable<Action> => {
         try {
-          const record = this.signInStorage.read();
+          // First of all: nothing of whoever was signed in here before gets into the store.
+          const record = takeHandOff() ?? this.signInStorage.read();
           const { exp, iat, sub, accessToken } = record?.authInfo ?? {};
           return record && exp && iat && sub && accessToken ? of(AuthActions.setAuthInfo(record)) : EMPTY;
         } catch (error) {
@@ -121,7 +120,9 @@ export class AuthEffects {
       exhaustMap(({ organisation }) =>
         this.authService.changeOrganisation(organisation).pipe(
           withLatestFrom(this.store.select(selectIsGenericUrl)),
-          mergeMap(([response, isGenericUrl]): Action[] => {
+          mergeMap(([response, isGenericUrl]): Action[] | Observable<Action> => {
+            // Whoever has signed in in another tab since stays signed in.
+            if (!this.signInStorage.isOwn()) return this.leave();
             // A sign-in for another town may still be in use on the host of the chosen one.
             const isHere = parseAddress(response.url)?.origin === this.window.location.origin;
             if (isGenericUrl || isHere) return [AuthActions.startSwitchOrganisationSuccess({ response })];
@@ -180,7 +181,7 @@ export class AuthEffects {
   startSwitchOrganisationError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.startSwitchOrganisationError),
-      map(() => AuthActions.logout()),
+      mergeMap(() => this.leave()),
     ),
   );
 
@@ -191,7 +192,6 @@ export class AuthEffects {
         tap(({ error }) => {
           console.error(error);
           this.messages.failure(error, 'frontEnd.common.errors.unknown');
-          void this.router.navigateByUrl('/login');
         }),
       ),
     { dispatch: false },
@@ -206,7 +206,7 @@ export class AuthEffects {
         return this.renewal.renew(authInfo).pipe(
           mergeMap((record) => [
             // The citizen may have changed towns meanwhile.
-            ...(session.isCurrent() ? [AuthActions.setAuthInfo(record)] : []),
+            ...(session.isCurrent() ? [AuthActions.setAuthInfo({ ...record, isRenewal: true })] : []),
             AuthActions.refreshSuccess(),
           ]),
           catchError((error) => of(AuthActions.refreshError({ error }))),
@@ -220,7 +220,9 @@ export class AuthEffects {
     () =>
       this.actions$.pipe(
         ofType(AuthActions.setAuthInfo),
-        tap((record) => this.signInStorage.write(record)),
+        tap((record) =>
+          record.isRenewal ? this.signInStorage.renew(record) : this.signInStorage.write(record),
+        ),
       ),
     { dispatch: false },
   );
@@ -238,103 +240,20 @@ export class AuthEffects {
     { dispatch: false },
   );
 
-  private readonly signedOutElsewhere$ = fromEvent<StorageEvent>(this.window, 'storage').pipe(
-    withLatestFrom(this.store.select(selectIsAuthenticated)),
-    filter(([{ key, newValue }, isAuthenticated]) => key === signInKey && !newValue && isAuthenticated),
-    // A background tab may hear of it when the same citizen has long signed in again.
-    filter(() => !this.signInStorage.holdsOwn()),
-    share(),
-  );
-
   /** Signing out in one tab signs out the others: the computer may be a shared one. */
-  followSignOut$ = createEffect(() => this.signedOutElsewhere$.pipe(map(() => AuthActions.logout())));
-
-  showLogin$ = createEffect(
-    () => this.signedOutElsewhere$.pipe(tap(() => void this.router.navigateByUrl('/login'))),
-    { dispatch: false },
-  );
-
-  requestPasswordReset$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.requestPasswordReset),
-      switchMap(({ email }) =>
-        this.authService.requestPasswordReset(email).pipe(
-          map(() => AuthActions.requestPasswordResetSuccess()),
-          catchError((error) => of(AuthActions.requestPasswordResetError({ error }))),
-        ),
-      ),
+  followSignOut$ = createEffect(() =>
+    fromEvent<StorageEvent>(this.window, 'storage').pipe(
+      withLatestFrom(this.store.select(selectIsAuthenticated)),
+      filter(([{ key, newValue }, isAuthenticated]) => key === signInKey && !newValue && isAuthenticated),
+      // A background tab may hear of it when the same citizen has long signed in again.
+      filter(() => !this.signInStorage.isOwn()),
+      mergeMap(() => this.leave()),
     ),
   );
 
-  changePassword$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.changePassword),
-      this.sendPassword(
-        (token, password) => this.authService.changePassword(token, password),
-        AuthActions.changePasswordSuccess,
-        AuthActions.changePasswordError,
-      ),
-    ),
-  );
-
-  confirmAccount$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.confirmAccount),
-      switchMap(({ token }) =>
-        this.authService.confirmAcccount(token).pipe(
-          map(() => AuthActions.confirmAccountSuccess()),
-          catchError((error) => of(AuthActions.confirmAccountError({ error }))),
-        ),
-      ),
-    ),
-  );
-
-  retryConfirmAccount$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.retryConfirmAccount),
-      switchMap(({ token }) =>
-        this.authService.retryConfirmAcccount(token).pipe(
-          map(() => AuthActions.retryConfirmAccountSuccess()),
-          catchError((error) => of(AuthActions.retryConfirmAccountError({ error }))),
-        ),
-      ),
-    ),
-  );
-
-  changePasswordConfirmAccount$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.changePasswordConfirmAccount),
-      this.sendPassword(
-        (token, password) => this.authService.changePasswordConfirmAccount(token, password),
-        AuthActions.changePasswordConfirmAccountSuccess,
-        AuthActions.changePasswordConfirmAccountError,
-      ),
-    ),
-  );
-
-  importUserCreatePassword$ = createEffect(() =>
-    this.actions$.pipe(
-      ofType(AuthActions.importUserCreatePassword),
-      this.sendPassword(
-        (token, password) => this.authService.importUserCreatePassword(token, password),
-        AuthActions.importUserCreatePasswordSuccess,
-        AuthActions.importUserCreatePasswordError,
-      ),
-    ),
-  );
-
-  /** The latest request of its kind is the only one reported. */
-  private sendPassword(
-    send: (token: string, password: string) => Observable<true>,
-    success: () => Action,
-    failure: (props: { error: HttpErrorResponse }) => Action,
-  ) {
-    return switchMap(({ credentials: { token, password } }: { credentials: TokenCredentials }) =>
-      send(token, password).pipe(
-        map(success),
-        catchError((error) => of(failure({ error }))),
-      ),
-    );
+  /** Signs out and shows the login page. */
+  private leave(): Observable<Action> {
+    return of(AuthActions.logout()).pipe(finalize(() => void this.router.navigateByUrl('/login')));
   }
 
   private rememberCity(tag?: string, name?: string): void {
