@@ -183,6 +183,86 @@ test('a request stays in the town where it was submitted, however slow its pictu
   });
 });
 
+test('a change of towns in another tab waits for what was submitted here', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn();
+  const upload = await hold(page, platform, isUpload);
+  await fileInWizard(page);
+  await upload.isUnderWay();
+  const other = await page.context().newPage();
+  await other.goto('/');
+  await changeTown(other, 'Kestrin');
+  await expect(citySelector(other)).toContainText('Kestrin');
+
+  // Longer than the page takes to follow otherwise.
+  await page.waitForTimeout(500);
+  await expect(wizard(page)).toBeVisible();
+  await upload.release();
+  await requestWithPicture.expectDone(platform);
+  await expect(citySelector(page)).toContainText('Kestrin');
+});
+
+test('what became of an action is told to the citizen who began it, and to nobody else', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/family-dialogs');
+  await page.getByRole('button', { name: 'New or existing user' }).click();
+  await page.getByRole('button', { name: 'Link an existing user' }).click();
+  const dialog = page.getByRole('dialog', { name: 'Link an existing user' });
+  await dialog.getByLabel('Citizen card number').fill('LOR-310077');
+  await dialog.getByLabel('Date of birth').fill('2001/06/14');
+  await dialog.getByRole('combobox', { name: 'Link' }).click();
+  await page.getByRole('option', { name: 'Other' }).click();
+  await dialog
+    .locator('input[type=file]')
+    .setInputFiles([{ name: 'proof.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') }]);
+  await expect(dialog.getByText('proof.pdf')).toBeVisible();
+  const isLink = (request: Request) => request.method() === 'POST' && request.url().includes('/family');
+  const link = await hold(page, platform, isLink);
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await link.isUnderWay();
+
+  const other = await page.context().newPage();
+  await other.goto('/logout');
+  await expect(other).toHaveURL(/login/);
+  await other.close();
+  await logIn(page, 'marc.tremblay@example.com');
+  await expect(mainMenu(page)).toContainText('Local news');
+  const answer = page.waitForResponse((response) => isLink(response.request()));
+  await link.release();
+  expect((await answer).ok()).toBe(true);
+  await page.waitForTimeout(300);
+  await expect(page.locator('.toast-success, .toast-error')).toHaveCount(0);
+});
+
+test('event categories chosen on two devices add up', async ({ browser, page, signIn }) => {
+  await signIn('/events');
+  const other = await openOtherDevice(browser, page);
+  await other.goto('/events');
+  for (const [device, category] of [
+    [page, 'Culture'],
+    [other, 'Sports'],
+  ] as const) {
+    await device.getByRole('button', { name: 'Filter by event type' }).press('Enter');
+    await device.getByRole('checkbox', { name: category }).press('Space');
+    await expect(device.getByRole('checkbox', { name: category })).toBeChecked();
+    await device.keyboard.press('Escape');
+    await expect(device.getByRole('button', { name: `Remove ${category}` })).toBeVisible();
+    await device.waitForLoadState('networkidle');
+  }
+  // The later choice brings the earlier one along.
+  await expect(other.getByRole('button', { name: 'Remove Culture' })).toBeVisible();
+  await other.context().close();
+  await page.reload();
+  for (const category of ['Culture', 'Sports'])
+    await expect(page.getByRole('button', { name: `Remove ${category}` })).toBeVisible();
+});
+
 test('an order of towns leaves alone what another device has added and removed', async ({
   browser,
   page,

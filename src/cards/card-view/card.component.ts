@@ -19,6 +19,7 @@ import { RouterLink } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { isSecureAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
@@ -80,6 +81,7 @@ export class CardComponent {
   private readonly handOff = inject(ExternalHandOffService);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly pdfDelivery = inject(PdfDelivery);
   private readonly printService = inject(UserCardPrintService);
   private readonly translate = inject(TranslateService);
@@ -194,13 +196,16 @@ export class CardComponent {
   }
 
   protected systExtLink(): void {
-    this.cards.getSystExtLink(this.card().cardType).subscribe({
-      next: (address) => {
-        if (isSecureAddress(address)) this.handOff.openLink(address);
-        else this.reportConnectionError();
-      },
-      error: () => this.reportConnectionError(),
-    });
+    this.cards
+      .getSystExtLink(this.card().cardType)
+      .pipe(this.sessions.hold().untilEnded())
+      .subscribe({
+        next: (address) => {
+          if (isSecureAddress(address)) this.handOff.openLink(address);
+          else this.reportConnectionError();
+        },
+        error: () => this.reportConnectionError(),
+      });
   }
 
   protected async generatePDF(): Promise<void> {

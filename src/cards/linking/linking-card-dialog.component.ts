@@ -4,6 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import type { CardType } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -91,6 +92,7 @@ export class LinkingCardDialogComponent {
   private readonly dialogs = inject(DialogsService);
   private readonly cards = inject(UserCardsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly textOf = injectTextOf();
   private readonly report = injectReport('Subscription');
@@ -126,7 +128,7 @@ export class LinkingCardDialogComponent {
     const answer = onBehalfOfFamilyMember
       ? this.cards.familyPostLinkCard(request, idOf(profile))
       : this.cards.postLinkCard(request);
-    answer.subscribe({
+    answer.pipe(this.sessions.hold().whileHere()).subscribe({
       next: () => {
         this.dialogRef.close(true);
         this.reportSuccess(request.cardNumber);

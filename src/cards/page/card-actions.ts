@@ -3,6 +3,7 @@ import type { MatDialogConfig } from '@angular/material/dialog';
 import { Capacitor } from '@capacitor/core';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { openLazyDialog } from '@core/services/lazy-dialog';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
@@ -40,6 +41,7 @@ export class CardActions {
   private readonly cards = inject(UserCardsService);
   private readonly injector = inject(Injector);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly configuration = inject(Store).selectSignal(selectOrganisationConfiguration);
 
@@ -92,6 +94,7 @@ export class CardActions {
   addToAppWallet(personId: string, { cardType }: ShownCard): Observable<unknown> {
     if (!Capacitor.isNativePlatform()) return EMPTY;
     return this.cards.addToAppWallet(personId, cardType, Capacitor.getPlatform()).pipe(
+      this.sessions.hold().untilEnded(),
       switchMap((answer) => {
         const url = answer.replace(/^"|"$/g, '').replaceAll('\\"', '"');
         if (!isSecureAddress(url)) throw new Error('Invalid URL format');
@@ -125,6 +128,7 @@ export class CardActions {
 
     this.subscribeLoading.set(true);
     return sendCardRequest(this.cards, request, data).pipe(
+      this.sessions.hold().whileHere(),
       map(() => this.messages.success(this.translate.instant(`${texts}.success`))),
       catchError(() => of(this.messages.error(this.translate.instant(`${texts}.error`)))),
       finalize(() => this.subscribeLoading.set(false)),

@@ -4,6 +4,7 @@ import { FormControl, Validators } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import type { CardRequest } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -40,6 +41,7 @@ export class CreateCardDialogComponent {
   private readonly dialogRef = inject(MatDialogRef);
   private readonly cards = inject(UserCardsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   protected readonly uploads = inject(FileUploads);
   private readonly textOf = injectTextOf();
@@ -88,17 +90,19 @@ export class CreateCardDialogComponent {
     this.setProcessing(true);
     this.report('Pay_Subscription_Complete', 'Subscription Completed', { cardType: this.data.card.cardType });
     // The request goes on when the page is left.
-    this.send().subscribe({
-      next: () => {
-        this.dialogRef.close();
-        this.reportSuccess();
-      },
-      error: (failure: unknown) => {
-        this.setProcessing(false);
-        if (this.isRenewal) this.messages.error(this.translate.instant('user-cards.renew.messages.error'));
-        else this.messages.failure(failure, 'user-cards.create.messages.error');
-      },
-    });
+    this.send()
+      .pipe(this.sessions.hold().whileHere())
+      .subscribe({
+        next: () => {
+          this.dialogRef.close();
+          this.reportSuccess();
+        },
+        error: (failure: unknown) => {
+          this.setProcessing(false);
+          if (this.isRenewal) this.messages.error(this.translate.instant('user-cards.renew.messages.error'));
+          else this.messages.failure(failure, 'user-cards.create.messages.error');
+        },
+      });
   }
 
   private createForm() {

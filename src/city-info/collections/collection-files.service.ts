@@ -1,5 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { Sessions } from '@core/services/auth/session';
 import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { CollectionsService } from '@core/services/collections/collections.service';
 import { MessageService } from '@core/services/message/message.service';
@@ -14,6 +15,7 @@ export class CollectionFilesService {
   private readonly collections = inject(CollectionsService);
   private readonly documents = inject(PhoneDocumentsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly window = inject(WINDOW);
 
@@ -41,6 +43,7 @@ export class CollectionFilesService {
     file: Observable<string>,
     show: (url: string) => Promise<void> | void,
   ): Promise<boolean> {
+    const session = this.sessions.hold();
     try {
       const url = await firstValueFrom(file);
       if (!isSecureAddress(url)) throw new Error(`No address of a file: ${url}`);
@@ -48,7 +51,8 @@ export class CollectionFilesService {
       return true;
     } catch (error) {
       console.error(error);
-      this.messages.error(this.translate.instant('common.errors.download-error'));
+      if (session.isCitizenHere())
+        this.messages.error(this.translate.instant('common.errors.download-error'));
       return false;
     }
   }

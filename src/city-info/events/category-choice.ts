@@ -2,16 +2,25 @@ import { computed, DestroyRef, inject, linkedSignal, type Signal, signal } from 
 import { type Session, Sessions } from '@core/services/auth/session';
 import { EventsService } from '@core/services/events/events.service';
 import { MessageService } from '@core/services/message/message.service';
-import { ProfileWrites } from '@core/services/user/profile-writes';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
-import type { CategoryPreferences, EventCategory } from '@models';
-import { Actions } from '@ngrx/effects';
-import { catchError, concatMap, map, of, Subject, tap } from 'rxjs';
+import { amendList, ProfileWrites } from '@core/services/user/profile-writes';
+import type { EventCategory } from '@models';
+import { catchError, concatMap, map, type Observable, of, Subject, switchMap, tap } from 'rxjs';
 
-interface Save extends CategoryPreferences {
+/** What the gateway is known to hold for the town whose categories were loaded. */
+interface Saved {
+  ids: readonly string[];
+}
+
+interface Save {
   session: Session;
+  organisation: string;
+  saved: Saved;
+  wanted: readonly string[];
   done(isSaved: boolean): void;
 }
+
+const followedAmong = (categories: readonly EventCategory[]) =>
+  categories.filter(({ favorite }) => favorite).map(({ _id }) => _id);
 
 /**
  * The event categories and which of them the citizen follows. A choice counts at once and is saved behind it,
@@ -25,38 +34,45 @@ export const injectCategoryChoice = (
   const messages = inject(MessageService);
   const profileWrites = inject(ProfileWrites);
   const sessions = inject(Sessions);
-  const followed = () =>
-    loaded()
-      .filter(({ favorite }) => favorite)
-      .map(({ _id }) => _id);
-  const saved = linkedSignal(followed);
-  const chosen = linkedSignal(followed);
+  const saved = computed((): Saved => ({ ids: followedAmong(loaded()) }));
+  const chosen = linkedSignal(() => saved().ids);
   const waiting = signal(0);
   const saves = new Subject<Save>();
 
+  /** The gateway takes the whole list only, and another device may have changed it since it was loaded here. */
+  const send = ({ session, organisation: town, saved: { ids }, wanted }: Save): Observable<string[]> =>
+    session.send(
+      profileWrites.track(
+        service.getEventsCategories().pipe(
+          map((current) => amendList(followedAmong(current.categories), ids, wanted)),
+          switchMap((categories) =>
+            session
+              .send(service.patchCategoriesPreferences({ organisation: town, categories }))
+              .pipe(map(() => categories)),
+          ),
+        ),
+      ),
+    );
+
   saves
     .pipe(
-      concatMap(({ done, session, ...preferences }) =>
-        session.send(profileWrites.track(service.patchCategoriesPreferences(preferences))).pipe(
-          map(() => true),
+      concatMap((save) =>
+        send(save).pipe(
           catchError((error: unknown) => {
             console.error(error);
-            return of(false);
+            return of(undefined);
           }),
-          tap((isSaved) => {
+          tap((categories) => {
             waiting.update((count) => count - 1);
-            const isCurrent = preferences.organisation === organisation();
-            if (isSaved && isCurrent) saved.set(preferences.categories);
-            // The next save brings this choice along.
-            if (!isSaved && !waiting()) {
-              if (isCurrent) chosen.set(saved());
-              messages.failure(undefined);
-            }
-            done(isSaved);
+            const isLast = !waiting();
+            // The next save goes by what this page has asked for, and brings along what failed.
+            if (categories) save.saved.ids = isLast ? categories : save.wanted;
+            if (isLast && save.saved === saved()) chosen.set(save.saved.ids);
+            if (isLast && !categories && save.session.isCitizenHere()) messages.failure(undefined);
+            save.done(!!categories);
           }),
         ),
       ),
-      takeUntilSignedOut(inject(Actions)),
     )
     .subscribe();
   inject(DestroyRef).onDestroy(() => saves.complete());
@@ -70,10 +86,10 @@ export const injectCategoryChoice = (
     isSaving: computed(() => waiting() > 0),
     /** Tells whether the choice was saved. */
     choose: (choice: readonly EventCategory[]): Promise<boolean> => {
-      const ids = choice.filter(({ favorite }) => favorite).map(({ _id }) => _id);
-      chosen.set(ids);
+      const wanted = followedAmong(choice);
+      chosen.set(wanted);
       waiting.update((count) => count + 1);
-      const save = { session: sessions.hold(), organisation: organisation() ?? '', categories: ids };
+      const save = { session: sessions.hold(), organisation: organisation() ?? '', saved: saved(), wanted };
       return new Promise((done) => saves.next({ ...save, done }));
     },
   };

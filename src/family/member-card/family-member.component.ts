@@ -11,6 +11,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatMenu, MatMenuItem, MatMenuTrigger } from '@angular/material/menu';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import type { FamilyLink, UserProfile } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -41,6 +42,7 @@ export class FamilyMemberComponent {
   private readonly family = inject(UserFamilyService);
   private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -68,7 +70,10 @@ export class FamilyMemberComponent {
     // An answer once given is sent, even when the citizen leaves the page.
     this.family
       .patchApproveRefuseFamilyLink({ id, family_member_id: this.member()._id, confirmed })
-      .pipe(finalize(() => this.sending.set(false)))
+      .pipe(
+        finalize(() => this.sending.set(false)),
+        this.sessions.hold().whileHere(),
+      )
       .subscribe({
         next: () => this.destroyRef.destroyed || this.refreshFamilyLinks.emit(),
         error: (failure: unknown) => this.messages.failure(failure, 'user-family.messages.error'),

@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule, Validators } from '@angular/forms';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { createProfileForm, markSaved, ProfileFieldsComponent, profileValues } from '@features/profile';
 import type { ProfileAnswer, ProfileChanges, UserProfile } from '@models';
@@ -39,6 +40,7 @@ export class UserProfileComponent implements OnInit {
 
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly destroyRef = inject(DestroyRef);
   private readonly saveButton = viewChild.required(LoadingButtonComponent);
@@ -77,18 +79,23 @@ export class UserProfileComponent implements OnInit {
       ? this.profiles.updateFamilyProfile(this.familyProfileId(), changes)
       : this.profiles.updateProfile(this.profile()._id, changes);
     // What was sent is saved even when the citizen leaves the page meanwhile.
-    answer.pipe(finalize(() => this.loading.set(false))).subscribe({
-      next: () => {
-        this.messages.success();
-        this.originalEmail.set(sent.email);
-        this.updateConfirmEmail(this.profileForm.value.email);
-        markSaved(this.profileForm, sent);
-      },
-      error: (failure: unknown) => {
-        this.messages.failure(failure, 'common.unknownError');
-        this.profileForm.controls.email.setValue(this.originalEmail());
-      },
-    });
+    answer
+      .pipe(
+        finalize(() => this.loading.set(false)),
+        this.sessions.hold().whileHere(),
+      )
+      .subscribe({
+        next: () => {
+          this.messages.success();
+          this.originalEmail.set(sent.email);
+          this.updateConfirmEmail(this.profileForm.value.email);
+          markSaved(this.profileForm, sent);
+        },
+        error: (failure: unknown) => {
+          this.messages.failure(failure, 'common.unknownError');
+          this.profileForm.controls.email.setValue(this.originalEmail());
+        },
+      });
   }
 
   private setProfile(): void {

@@ -72,8 +72,7 @@ export class ParkingPurchaseService {
       return purchase;
     };
     const outcome = new AsyncSubject<ParkingOutcome>();
-    const session = this.sessions.hold();
-    outcome.subscribe((how) => session.isCitizenHere() && this.follow(how, choice));
+    outcome.pipe(this.sessions.hold().whileHere()).subscribe((how) => this.follow(how, choice));
 
     let hasPaid = false;
     const running = defer(() => {

@@ -9,6 +9,7 @@ import {
   signal,
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed, toObservable } from '@angular/core/rxjs-interop';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { ContextService } from '@core/plugins/context.service';
@@ -48,6 +49,7 @@ export class NewPermitRequestComponent {
   private readonly vehicules = inject(VehiculeService);
   private readonly context = inject(ContextService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
 
   protected readonly basket = this.basketService.basket;
@@ -194,6 +196,9 @@ export class NewPermitRequestComponent {
 
   private wait<Answer>(call: Observable<Answer>): Observable<Answer> {
     this.isWaiting.set(true);
-    return call.pipe(finalize(() => this.isWaiting.set(false)));
+    return call.pipe(
+      finalize(() => this.isWaiting.set(false)),
+      this.sessions.hold().whileHere(),
+    );
   }
 }

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@a
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { MAT_DIALOG_DATA, MatDialog, MatDialogRef } from '@angular/material/dialog';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { environment } from '@environments';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -54,6 +55,7 @@ export class DialogSelectNewPermitComponent {
   private readonly basket = inject(PermitBasketService);
   private readonly vehicules = inject(VehiculeService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly userID = inject(NewPermitService).getNuvikID();
 
   protected readonly offer = inject<NewPermitOffer>(MAT_DIALOG_DATA);
@@ -119,6 +121,7 @@ export class DialogSelectNewPermitComponent {
         switchMap(({ data: { make, model, year, plate } }) =>
           this.vehicules.addVehicule({ make, model, year, plate, order: this.cars().length, favorite: 0 }),
         ),
+        this.sessions.hold().whileHere(),
       )
       .subscribe({
         next: () => this.loaded.reload(),
@@ -150,7 +153,10 @@ export class DialogSelectNewPermitComponent {
     this.isAdding.set(true);
     this.basket
       .addToBasket({ name, price, PromoID, plate, options, files })
-      .pipe(finalize(() => this.isAdding.set(false)))
+      .pipe(
+        finalize(() => this.isAdding.set(false)),
+        this.sessions.hold().whileHere(),
+      )
       .subscribe({
         next: () => this.dialogRef.close(),
         error: (failure: unknown) => this.messages.failure(failure),

@@ -206,7 +206,6 @@ export class VehiculeComponent {
   }
 
   private follow(write: Observable<unknown>): void {
-    const session = this.sessions.hold();
     this.writes += 1;
     write
       .pipe(
@@ -214,12 +213,9 @@ export class VehiculeComponent {
           this.writes -= 1;
           if (!this.writes) this.loaded.reload();
         }),
+        this.sessions.hold().whileHere(),
       )
-      .subscribe({
-        error: (failure: unknown) => {
-          if (session.isCitizenHere()) this.messages.failure(failure);
-        },
-      });
+      .subscribe({ error: (failure: unknown) => this.messages.failure(failure) });
   }
 
   private openDialog(data: VehicleDialogData) {

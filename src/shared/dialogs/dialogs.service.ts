@@ -1,6 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
 import { openLazyDialog } from '@core/services/lazy-dialog';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
 import { map, Observable, switchMap, tap } from 'rxjs';
@@ -26,6 +27,7 @@ const size = { autoFocus: false, width: '100%', maxWidth: '580px' } satisfies Ma
 export class DialogsService {
   private readonly injector = inject(Injector);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
 
   /** Emits when the dialog has been closed. The dialog that it speaks of hides meanwhile, with all it holds. */
@@ -50,6 +52,8 @@ export class DialogsService {
         return dialog.afterClosed();
       }),
       map(() => undefined),
+      // Signing out closes it, too.
+      this.sessions.hold().untilEnded(),
     );
   }
 
@@ -81,15 +85,17 @@ export class DialogsService {
               if (!isConfirmed) return dialog.close();
               loading.set(true);
               dialog.disableClose = true;
-              action().subscribe({
-                next: (outcome) => subscriber.next(outcome),
-                error: (failure: unknown) => {
-                  loading.set(false);
-                  dialog.disableClose = false;
-                  this.messages.failure(failure);
-                },
-                complete: () => dialog.close(),
-              });
+              action()
+                .pipe(this.sessions.hold().whileHere())
+                .subscribe({
+                  next: (outcome) => subscriber.next(outcome),
+                  error: (failure: unknown) => {
+                    loading.set(false);
+                    dialog.disableClose = false;
+                    this.messages.failure(failure);
+                  },
+                  complete: () => dialog.close(),
+                });
             });
           }),
       ),

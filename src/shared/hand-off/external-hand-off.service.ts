@@ -3,11 +3,10 @@ import { inject, Injectable, Injector } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { isSecureAddress, openInBrowser } from '@core/services/web-address';
 import { AuthService } from '@core/services/auth/auth.service';
+import { Sessions } from '@core/services/auth/session';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { WINDOW } from '@core/services/window';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import type { UserProfile } from '@models';
-import { Actions } from '@ngrx/effects';
 import { TranslateService } from '@ngx-translate/core';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
@@ -18,7 +17,7 @@ import { take } from 'rxjs';
 @Injectable({ providedIn: 'root' })
 export class ExternalHandOffService {
   private readonly authService = inject(AuthService);
-  private readonly actions$ = inject(Actions);
+  private readonly sessions = inject(Sessions);
   private readonly dialogs = inject(DialogsService);
   private readonly injector = inject(Injector);
   private readonly translate = inject(TranslateService);
@@ -28,7 +27,7 @@ export class ExternalHandOffService {
   authenticate(provider: string, profile?: UserProfile): void {
     this.authService
       .loginToExternalProvider(provider)
-      .pipe(take(1), takeUntilSignedOut(this.actions$))
+      .pipe(take(1), this.sessions.hold().untilEnded())
       .subscribe({
         next: (link) => {
           if (isSecureAddress(link)) this.openLink(profile ? `${link}?${contactQuery(profile)}` : link);

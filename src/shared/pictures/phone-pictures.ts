@@ -1,8 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import type { MatBottomSheetConfig } from '@angular/material/bottom-sheet';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
+import { Sessions } from '@core/services/auth/session';
 import { openCameraError } from '@core/store/user/user.actions';
-import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, defer, EMPTY, type Observable, switchMap } from 'rxjs';
@@ -13,6 +12,7 @@ import { MobileCameraService, MobilePictureChoice } from './mobile-camera.servic
 @Injectable({ providedIn: 'root' })
 export class PhonePictures {
   private readonly injector = inject(Injector);
+  private readonly sessions = inject(Sessions);
   private readonly store = inject(Store);
   private readonly translate = inject(TranslateService);
   private readonly camera = inject(MobileCameraService);
@@ -40,7 +40,7 @@ export class PhonePictures {
         import('../sheets/action-sheet/action-sheet.component'),
       ]),
     ).pipe(
-      takeUntilSignedOut(this.injector.get(Actions)),
+      this.sessions.hold().untilEnded(),
       switchMap(([{ MatBottomSheet }, { BottomSheetComponent }]) =>
         this.injector
           .get(MatBottomSheet)

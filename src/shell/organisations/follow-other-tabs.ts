@@ -1,9 +1,10 @@
-import { DestroyRef, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { RequestsUnderway } from '@core/services/requests-underway';
 import { WINDOW } from '@core/services/window';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
-import { fromEvent } from 'rxjs';
+import { filter, fromEvent, switchMap } from 'rxjs';
 
 /** The record that tells a browser's other tabs which city was chosen last. */
 interface SelectedCityRecord {
@@ -13,25 +14,29 @@ interface SelectedCityRecord {
   timestamp: string;
 }
 
-/** Loads the program anew when another tab has switched to another city. */
+/** Loads the program anew when another tab has switched to another city, once what the citizen does here is done. */
 export const followOtherTabs = (): void => {
   const window = inject(WINDOW);
+  const underway = inject(RequestsUnderway);
   const currentTag = inject(Store).selectSignal(selectOrganisationTag);
-  let timer: ReturnType<typeof setTimeout> | undefined;
+
+  const isElsewhere = ({ key, newValue }: StorageEvent): boolean => {
+    if (key !== 'selectedCity' || !newValue) return false;
+    try {
+      const record = JSON.parse(newValue) as Partial<SelectedCityRecord> | null;
+      const current = currentTag();
+      return !!record?.tag && !!current && record.tag !== current;
+    } catch (error) {
+      console.error('Error handling city change:', error);
+      return false;
+    }
+  };
 
   fromEvent<StorageEvent>(window, 'storage')
-    .pipe(takeUntilDestroyed())
-    .subscribe(({ key, newValue }) => {
-      if (key !== 'selectedCity' || !newValue) return;
-      try {
-        const record = JSON.parse(newValue) as Partial<SelectedCityRecord> | null;
-        const current = currentTag();
-        if (!record?.tag || !current || record.tag === current) return;
-        clearTimeout(timer);
-        timer = setTimeout(() => window.location.assign('/'), 100);
-      } catch (error) {
-        console.error('Error handling city change:', error);
-      }
-    });
-  inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+    .pipe(
+      filter(isElsewhere),
+      switchMap(() => underway.whenDone()),
+      takeUntilDestroyed(),
+    )
+    .subscribe(() => window.location.assign('/'));
 };

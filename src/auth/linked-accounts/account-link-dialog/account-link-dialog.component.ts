@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, inject, signa
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { ExternalAuthService } from '@core/services/auth/external-auth.service';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { isSecureAddress } from '@core/services/web-address';
 import { updateAvailableAuthProviders } from '@core/store/global/global.actions';
@@ -28,6 +29,7 @@ export class AccountLinkDialogComponent {
   private readonly dialogs = inject(DialogsService);
   private readonly store = inject(Store);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly externalAuth = inject(ExternalAuthService);
   private readonly destroyRef = inject(DestroyRef);
@@ -91,10 +93,13 @@ export class AccountLinkDialogComponent {
   /** Outlives the dialog, which is closed by then. */
   private unlink(): void {
     const { organisation, provider } = this.provider;
-    this.externalAuth.deleteLink(organisation, provider).subscribe({
-      next: () => this.handleSuccess(),
-      error: (error: unknown) => this.handleError(error),
-    });
+    this.externalAuth
+      .deleteLink(organisation, provider)
+      .pipe(this.sessions.hold().whileHere())
+      .subscribe({
+        next: () => this.handleSuccess(),
+        error: (error: unknown) => this.handleError(error),
+      });
   }
 
   private handleSuccess(account?: LinkedAccount): void {

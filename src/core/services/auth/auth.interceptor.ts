@@ -30,6 +30,7 @@ import {
   withLatestFrom,
 } from 'rxjs';
 import { getApplicationType } from '../read-early';
+import { RequestsUnderway } from '../requests-underway';
 import { parseAddress } from '../web-address';
 import { AuthService, type RefreshFailure } from './auth.service';
 import { type Session, Sessions } from './session';
@@ -57,7 +58,21 @@ const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
 const isUnauthorised = (failure: unknown): failure is HttpErrorResponse =>
   failure instanceof HttpErrorResponse && failure.status === 401;
 
-/** Adds the headers that the gateway expects, and turns an expired sign-in into one refresh and one resend. */
+/**
+ * Adds the headers that the gateway expects, and turns an expired sign-in into one refresh and one resend.
+ *
+ * The files of a sign-in's life, in their order:
+ *
+ *   store/auth/sign-in-record  what the gateway answers, and until when it holds
+ *   hand-off                   how another host of the platform passes a sign-in on
+ *   store/auth/auth.effects    signing in, changing towns, signing out
+ *   sign-in-storage            the record that new tabs begin with
+ *   session                    whom requests belong to, and what follows their answers
+ *   auth.interceptor           the requests themselves
+ *   auth.service.impl          the one renewal that all refused requests wait for
+ *   sign-in-renewal            the same among several tabs
+ *   store/auth/leaving         what ends with a sign-in
+ */
 @Injectable()
 export class AuthInterceptor implements HttpInterceptor {
   private readonly store = inject(Store);
@@ -65,6 +80,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly authService = inject(AuthService);
   private readonly storage = inject(SignInStorage);
   private readonly sessions = inject(Sessions);
+  private readonly underway = inject(RequestsUnderway);
   private readonly isAuthenticated = this.store.selectSignal(selectIsAuthenticated);
   private readonly accessToken = this.store.selectSignal(selectAccessToken);
   private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
@@ -101,7 +117,7 @@ export class AuthInterceptor implements HttpInterceptor {
           );
         }),
       );
-    return attempt();
+    return this.underway.track(attempt());
   }
 
   getAuthRequest(

@@ -2,7 +2,15 @@ import { HttpContextToken, type HttpRequest } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { selectAuthState } from '@core/store/auth/auth.selectors';
 import { Store } from '@ngrx/store';
-import { filter, type MonoTypeOperatorFunction, Observable, takeUntil } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  filter,
+  type MonoTypeOperatorFunction,
+  Observable,
+  takeUntil,
+  throwError,
+} from 'rxjs';
 
 /*
  * What a citizen begins belongs to him, and to the town where he is signed in. He may sign out, change towns or
@@ -15,7 +23,14 @@ import { filter, type MonoTypeOperatorFunction, Observable, takeUntil } from 'rx
  *   return this.upload(pictures).pipe(switchMap((urls) => session.send(this.http.post(url, { urls }))));
  *
  * Once he has left, a request still goes out with the last token that its session had: the gateway finishes what he
- * began, or refuses it, but never does it for another citizen or town. What should rather end asks `isCurrent`.
+ * began, or refuses it, but never does it for another citizen or town.
+ *
+ * Whatever follows an answer says whom it is for. What became of the citizen's action is told to him, in whatever
+ * town, and to nobody else:
+ *
+ *   this.cards.order(card).pipe(this.sessions.hold().whileHere()).subscribe(() => this.messages.success());
+ *
+ * Pages, dialogs and carts are the town's, too, and end with the session: `untilEnded`.
  */
 export class Session {
   /** Renewed while the citizen is signed in, and when he signs in again. */
@@ -32,17 +47,29 @@ export class Session {
     return this.sessions.current() === this;
   }
 
-  /** Whether the citizen is still here, in whatever town: nobody else is told what became of his actions. */
+  /** Whether the citizen is still here, in whatever town. */
   isCitizenHere(): boolean {
     return this.sessions.current().citizen === this.citizen;
   }
 
-  /** The request belongs to this session, whoever is signed in when it is sent. */
+  /**
+   * The request belongs to this session, whoever is signed in when it is sent. That binds only what is subscribed
+   * at once: a request that waits for another one's answer, a timer or a promise needs a `send` of its own.
+   */
   send<Answer>(request$: Observable<Answer>): Observable<Answer> {
     return new Observable((subscriber) => this.sessions.within(this, () => request$.subscribe(subscriber)));
   }
 
-  /** Ends what only matters while the citizen is here. */
+  /** Passes on what becomes of an action while the citizen is here. The action itself goes on without him. */
+  whileHere<Value>(): MonoTypeOperatorFunction<Value> {
+    return (outcome$) =>
+      outcome$.pipe(
+        filter(() => this.isCitizenHere()),
+        catchError((failure: unknown) => (this.isCitizenHere() ? throwError(() => failure) : EMPTY)),
+      );
+  }
+
+  /** Ends what only matters while the citizen is signed in to the town. */
   untilEnded<Value>(): MonoTypeOperatorFunction<Value> {
     return takeUntil(this.sessions.changes$.pipe(filter(() => !this.isCurrent())));
   }

@@ -1,11 +1,9 @@
 import { inject, Injectable } from '@angular/core';
-import { logout } from '@core/store/auth/auth.actions';
 import { updateProfileBusinessLikes } from '@core/store/user/user.actions';
 import { selectShopLikes } from '@core/store/user/user.selectors';
 import type { Business } from '@models';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { takeUntil } from 'rxjs';
+import { Sessions } from '../auth/session';
 import { Underway } from '../underway';
 import { TovantaBusinessService } from './tovanta-business.service';
 
@@ -13,7 +11,7 @@ import { TovantaBusinessService } from './tovanta-business.service';
 @Injectable({ providedIn: 'root' })
 export class ShopLikesService {
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly sessions = inject(Sessions);
   private readonly businesses = inject(TovantaBusinessService);
   private readonly saved = this.store.selectSignal(selectShopLikes);
   /** Shops whose new state is on its way. */
@@ -28,7 +26,7 @@ export class ShopLikesService {
     const like = !this.isLiked(_id);
     this.businesses
       .likeShop(vendorId, _id, like)
-      .pipe(takeUntil(this.actions$.pipe(ofType(logout))), this.changing.mark(_id))
+      .pipe(this.sessions.hold().untilEnded(), this.changing.mark(_id))
       .subscribe({
         next: () => this.store.dispatch(updateProfileBusinessLikes({ businessId: _id })),
         error: (error: unknown) => console.error(error),

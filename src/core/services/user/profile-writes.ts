@@ -58,3 +58,13 @@ export class ProfileWrites {
     return this.http.get<ProfileAnswer>(gatewayUrl`/profile`);
   }
 }
+
+/** Does to the current list what was done to the known one. */
+export const amendList = (
+  current: readonly string[] = [],
+  known: readonly string[],
+  wanted: readonly string[],
+): string[] => [
+  ...current.filter((entry) => wanted.includes(entry) || !known.includes(entry)),
+  ...wanted.filter((entry) => !known.includes(entry) && !current.includes(entry)),
+];

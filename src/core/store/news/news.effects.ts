@@ -4,7 +4,8 @@ import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { catchError, mergeMap, of, switchMap } from 'rxjs';
 import { answering } from '../action-sender';
-import { unlessTranslated, untilSwitched } from '../auth/leaving';
+import { untilSwitched } from '../auth/leaving';
+import { unlessTranslated } from '../unless-translated';
 import * as NewsActions from './news.actions';
 
 @Injectable()

@@ -2,7 +2,7 @@ import type { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { PaymentService } from '@core/services/payment/payment.service';
-import { ProfileWrites } from '@core/services/user/profile-writes';
+import { amendList, ProfileWrites } from '@core/services/user/profile-writes';
 import { UserService } from '@core/services/user/user.service';
 import type { ProfileAnswer } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -326,9 +326,3 @@ const pendingEmail = (requested: string | undefined, profile: ProfileAnswer): Ac
     : [];
 
 const failureContent = ({ status, error, message }: HttpErrorResponse) => ({ status, error, message });
-
-/** Does to the current list what was done to the known one. */
-const amendList = (current: string[] = [], known: string[], wanted: string[]): string[] => [
-  ...current.filter((entry) => wanted.includes(entry) || !known.includes(entry)),
-  ...wanted.filter((entry) => !known.includes(entry) && !current.includes(entry)),
-];

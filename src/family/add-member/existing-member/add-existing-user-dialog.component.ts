@@ -4,6 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { firstMessage } from '@core/services/failure';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
@@ -57,6 +58,7 @@ export class AddExistingUserDialogComponent {
   private readonly cards = inject(UserCardsService);
   private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly uploads = inject(FileUploads);
@@ -138,7 +140,10 @@ export class AddExistingUserDialogComponent {
     this.submitLoading.set(true);
     this.cards
       .postFamilyLink(this.buildRequest())
-      .pipe(finalize(() => this.submitLoading.set(false)))
+      .pipe(
+        finalize(() => this.submitLoading.set(false)),
+        this.sessions.hold().whileHere(),
+      )
       .subscribe({
         next: () => {
           this.dialog.close();

@@ -11,6 +11,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angula
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { firstMessage } from '@core/services/failure';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import type { PostalAddress } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -72,6 +73,7 @@ export class AddNewFamilyMemberDialogComponent {
   private readonly cards = inject(UserCardsService);
   private readonly dialogs = inject(DialogsService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
   private readonly uploads = inject(FileUploads);
@@ -161,7 +163,10 @@ export class AddNewFamilyMemberDialogComponent {
     this.processingSubmit.set(true);
     this.cards
       .postNewFamilyLink(this.buildRequest())
-      .pipe(finalize(() => this.processingSubmit.set(false)))
+      .pipe(
+        finalize(() => this.processingSubmit.set(false)),
+        this.sessions.hold().whileHere(),
+      )
       .subscribe({
         next: () => {
           this.dialog.close();

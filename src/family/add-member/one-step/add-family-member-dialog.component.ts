@@ -4,6 +4,7 @@ import { FormControl, FormGroup, ReactiveFormsModule, type ValidatorFn, Validato
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { selectOrganisationConfiguration } from '@core/store/global/global.selectors';
 import type { UserProfile } from '@models';
@@ -55,6 +56,7 @@ export class AddFamilyMemberDialogComponent {
   private readonly dialog = inject(MatDialogRef);
   private readonly family = inject(UserFamilyService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
   private readonly phonePictures = inject(PhonePictures);
   private readonly uploads = inject(FileUploads);
@@ -156,6 +158,7 @@ export class AddFamilyMemberDialogComponent {
           this.processingSubmit.set(false);
           this.dialog.disableClose = false;
         }),
+        this.sessions.hold().whileHere(),
       )
       .subscribe({
         next: () => {

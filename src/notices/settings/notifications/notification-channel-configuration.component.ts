@@ -1,14 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, output } from '@angular/core';
 import { injectReport } from '@core/services/analytics/report';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { NotificationSettingsService } from '@core/services/notification-settings/notification-settings.service';
 import { Underway } from '@core/services/underway';
-import { takeUntilSignedOut } from '@core/store/auth/leaving';
 import { selectConfiguredChannels, selectOrganisationTag } from '@core/store/global/global.selectors';
 import { updateUserChannelSubscriptions } from '@core/store/user/user.actions';
 import { selectProfile } from '@core/store/user/user.selectors';
 import type { NotificationChannel } from '@models';
-import { Actions } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { type ChannelChoice, ChannelChoicesComponent } from '../channel-choices.component';
 
@@ -32,7 +31,7 @@ export class NotificationChannelConfigurationComponent {
   readonly invalidChannelClicked = output<NotificationChannel>();
 
   private readonly store = inject(Store);
-  private readonly actions$ = inject(Actions);
+  private readonly sessions = inject(Sessions);
   private readonly settings = inject(NotificationSettingsService);
   private readonly messages = inject(MessageService);
   private readonly report = injectReport('Notification');
@@ -55,7 +54,7 @@ export class NotificationChannelConfigurationComponent {
     this.report('Channel_Notifications_Checkbox', 'Notifications Channels ', { enable: enabled, channel });
     this.settings
       .patchNotificationChannelSubscription({ channel, user, enabled })
-      .pipe(takeUntilSignedOut(this.actions$), this.loading.mark(channel))
+      .pipe(this.loading.mark(channel), this.sessions.hold().whileHere())
       .subscribe({
         next: (response) => {
           this.store.dispatch(updateUserChannelSubscriptions({ response, org }));

@@ -9,6 +9,7 @@ import {
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import type { Vehicle } from '@features/parking';
@@ -60,6 +61,7 @@ export class EditablePermitDetailComponent {
   private readonly options = inject(PaymentOptionsService);
   protected readonly payments = inject(PermitPaymentService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
 
   protected readonly maxVehicle = 2;
@@ -193,6 +195,7 @@ export class EditablePermitDetailComponent {
   private wait<Answer>(call: Observable<Answer>): Observable<Answer> {
     this.isWaiting.set(true);
     return call.pipe(
+      this.sessions.hold().whileHere(),
       catchError((failure: unknown) => {
         this.messages.failure(failure);
         return EMPTY;

@@ -12,6 +12,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
 import { openLazyDialog } from '@core/services/lazy-dialog';
+import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { UserService } from '@core/services/user/user.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
@@ -58,6 +59,7 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
   private readonly destroyed = inject(DestroyRef);
   private readonly translate = inject(TranslateService);
   private readonly messages = inject(MessageService);
+  private readonly sessions = inject(Sessions);
   private readonly users = inject(UserService);
   private readonly phonePictures = inject(PhonePictures);
 
@@ -139,7 +141,11 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
       ? this.users.uploadFamilyProfilePicture(memberId, picture)
       : this.users.uploadProfilePicture(picture);
     this.uploads.update((count) => count + 1);
-    answer.pipe(finalize(() => this.uploads.update((count) => count - 1))).subscribe({
+    const shown = answer.pipe(
+      finalize(() => this.uploads.update((count) => count - 1)),
+      this.sessions.hold().whileHere(),
+    );
+    shown.subscribe({
       next: (address) => (address ? this.valueChange(address) : this.reportFailure()),
       error: (failure) => this.reportFailure(failure),
     });
