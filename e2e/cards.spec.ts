@@ -140,6 +140,7 @@ test('a citizen renews one card and links another', async ({ page, signIn }) => 
   await choose(page, 'Submit');
   await expect(page.getByText('Success!')).toBeVisible();
   await expect(card(page)).not.toContainText('will expire');
+  await expect(card(page).getByRole('heading', { name: 'Library card' })).toBeFocused();
 
   await choose(page, 'Sports card');
   await choose(page, 'Link');

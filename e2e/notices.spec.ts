@@ -329,6 +329,7 @@ test('a voice phone works once it is saved; a channel can be left even when its 
   await box.getByRole('textbox').pressSequentially('4185550177');
   await box.getByRole('button', { name: 'Validate' }).click();
   await expect(box.getByRole('status')).toHaveText('Validated');
+  await expect(box.getByRole('heading')).toBeFocused();
   await page.reload();
   await expect(box.getByRole('textbox')).toHaveValue('(418) 555-0177');
 

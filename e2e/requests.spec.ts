@@ -65,6 +65,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await page.keyboard.press('Escape');
   await expect(wizard(page).getByRole('button', { name: 'Close' })).toBeDisabled();
   await expect(page.getByText('Server error. Please try again later.')).toBeVisible();
+  await expect(create).toBeFocused();
   await create.click();
   await expect(wizard(page).getByRole('heading', { name: 'Your request has been sent' })).toBeVisible();
   await expect(wizard(page)).toContainText('in the next 72 hours');

@@ -23,7 +23,7 @@ const orderOfTowns: Unfinished = {
   slow: (request) => request.method() === 'GET' && request.url().endsWith('/profile'),
   begin: async (page) => {
     await citySelector(page).click();
-    await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
+    await page.getByRole('button', { name: 'Move Lorimont down' }).press('Enter');
     await page.keyboard.press('Escape');
   },
   expectDone: async ({ control }) => {
@@ -271,7 +271,7 @@ test('an order of towns leaves alone what another device has added and removed',
 }) => {
   await signIn();
   await citySelector(page).click();
-  await expect(page.getByRole('button', { name: 'Move Kestrin' })).toBeVisible();
+  await expect(page.getByRole('button', { name: 'Move Kestrin down' })).toBeVisible();
 
   const other = await openOtherDevice(browser, page);
   await other.goto('/');
@@ -288,9 +288,9 @@ test('an order of towns leaves alone what another device has added and removed',
   await expect(citySelector(other)).toContainText('Harrow');
   await other.context().close();
 
-  await page.getByRole('button', { name: 'Move Lorimont' }).press('ArrowDown');
-  await expect(page.getByRole('button', { name: 'Move Kestrin' })).toHaveCount(0);
-  await expect(page.getByRole('button', { name: /Move .*Harrow/ })).toBeVisible();
+  await page.getByRole('button', { name: 'Move Lorimont down' }).press('Enter');
+  await expect(page.getByRole('button', { name: 'Move Kestrin down' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /Move .*Harrow down/ })).toBeVisible();
   const towns = (await platform.control.profileOf())?.preferences.organisations.map(({ tag }) => tag);
   expect(towns).toContain('PORTHARROW');
   expect(towns).not.toContain('KESTRIN');

@@ -3,7 +3,7 @@ import { phoneSays, runAsPhoneApp } from './support/phone';
 import { citySelector, mainMenu } from './support/shell';
 import { expect, expectAccessible, test } from './support/test';
 
-const handles = (page: Page) => page.getByRole('dialog').getByRole('button', { name: /^Move / });
+const handles = (page: Page) => page.getByRole('dialog').getByRole('button', { name: /^Move .*: drag/ });
 const content = (page: Page) => page.getByRole('main');
 const scrollOf = (page: Page) => content(page).evaluate((element) => element.scrollTop);
 
@@ -143,7 +143,7 @@ test.describe('the order of my cities', () => {
         );
         return labels.slice(0, names.length);
       })
-      .toEqual(names.map((name) => `Move ${name}`));
+      .toEqual(names.map((name) => `Move ${name}: drag, or use the arrow keys`));
 
   const expectKept = async (page: Page, ...names: string[]) => {
     await expectOrder(page, ...names);
@@ -206,7 +206,20 @@ test.describe('the order of my cities', () => {
       await expectOrder(page, ...others);
       await answer;
     }
-    await expectKept(page, 'Kestrin', 'Tessaloup', 'Lorimont');
+    const up = page.getByRole('button', { name: 'Move Lorimont up' });
+    await up.focus();
+    for (const others of [
+      ['Kestrin', 'Lorimont', 'Tessaloup'],
+      ['Lorimont', 'Kestrin', 'Tessaloup'],
+    ]) {
+      const answer = saved(page);
+      await page.keyboard.press('Enter');
+      await expectOrder(page, ...others);
+      await expect(up).toBeFocused();
+      await answer;
+    }
+    await expect(up).toBeDisabled();
+    await expectKept(page, 'Lorimont', 'Kestrin', 'Tessaloup');
   });
 
   test('stays as it was when it cannot be saved', async ({ page, platform }) => {

@@ -5,6 +5,7 @@ import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';
 import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from './deep-links';
+import { keepFocus } from './keep-focus';
 
 /** What lies over the page closes on Escape, where it may be closed, and tells so by taking the key for itself. */
 const closeTopmost = ({ activeElement, body }: Document): boolean =>
@@ -34,6 +35,10 @@ export class RootComponent implements OnInit {
   /** The first page loads under the sign that came with the document. */
   protected readonly isLoadingPage = computed(() => !!this.router.currentNavigation()?.previousNavigation);
   protected readonly isBlocked = inject(PageOverlayService).isBlocked;
+
+  constructor() {
+    keepFocus();
+  }
 
   ngOnInit(): void {
     this.window.document.addEventListener('click', cutWayBack, { capture: true });

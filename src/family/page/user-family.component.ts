@@ -1,15 +1,11 @@
 import {
-  afterNextRender,
   ChangeDetectionStrategy,
   Component,
   computed,
   effect,
-  type ElementRef,
   inject,
-  Injector,
   signal,
   untracked,
-  viewChild,
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
@@ -47,8 +43,6 @@ export class UserFamilyComponent {
   private readonly family = inject(UserFamilyService);
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
-  private readonly injector = inject(Injector);
-  private readonly heading = viewChild.required<ElementRef<HTMLElement>>('heading');
 
   protected readonly isMobile = Capacitor.getPlatform() !== 'web';
   protected readonly profile = this.store.selectSignal(selectProfile);
@@ -106,8 +100,7 @@ export class UserFamilyComponent {
       .subscribe((links) => {
         this.links.set(links ?? []);
         this.hasFailed.set(!links);
-        if (links) this.focusWhenLost();
-        else this.reportFailure();
+        if (!links) this.reportFailure();
       });
 
     this.openings
@@ -125,10 +118,7 @@ export class UserFamilyComponent {
         }),
         takeUntilDestroyed(),
       )
-      .subscribe((profile) => {
-        this.viewProfile.set(profile);
-        this.focusWhenLost();
-      });
+      .subscribe((profile) => this.viewProfile.set(profile));
 
     // The gateway answers in the language, and for the town, of the moment.
     const town = this.store.selectSignal(selectAuthOrg);
@@ -148,16 +138,6 @@ export class UserFamilyComponent {
   protected returnToFamily(): void {
     this.openings.next(undefined);
     this.refreshFamilyLinks();
-  }
-
-  /** The card or button that the keyboard was on may be gone now. */
-  private focusWhenLost(): void {
-    afterNextRender(
-      () => {
-        if (document.activeElement === document.body) this.heading().nativeElement.focus();
-      },
-      { injector: this.injector },
-    );
   }
 
   private reportFailure(): void {

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
@@ -19,6 +18,7 @@ import { selectOrganisation } from '@core/store/global/global.selectors';
 import type { CreateRequestPayload, CreateRequestResult, RequestLocation, RequestSubcategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, filter, forkJoin, map, type Observable, of, retry, switchMap, tap } from 'rxjs';
 import { fitTogether, isDescriptionValid } from '../request-files';
 import { normaliseCategory, type RequestCategory } from '../request-rules';
@@ -54,9 +54,9 @@ const errorTexts: Record<number, string | undefined> = {
   selector: 'app-create-request-dialog',
   imports: [
     CategorySelectionComponent,
+    LoadingButtonComponent,
     LocationSelectionComponent,
     MatDialogTitle,
-    MatProgressSpinner,
     RequestInformationComponent,
     RequestSentComponent,
     SubcategorySelectionComponent,

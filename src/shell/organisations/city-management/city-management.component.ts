@@ -1,5 +1,4 @@
-import { LiveAnnouncer } from '@angular/cdk/a11y';
-import { type CdkDragDrop, DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
+import { DragDropModule, moveItemInArray } from '@angular/cdk/drag-drop';
 import {
   afterNextRender,
   ChangeDetectionStrategy,
@@ -24,6 +23,9 @@ import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FormCheckboxComponent, isTicked } from '@shared/forms/checkbox/form-checkbox.component';
 import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
+import { MovableRowDirective, type RowMove } from '@shared/movable-rows/movable-row.directive';
+import { MoveArrowsComponent } from '@shared/movable-rows/move-arrows.component';
+import { MoveHandleComponent } from '@shared/movable-rows/move-handle.component';
 import { filter, from } from 'rxjs';
 import { CityCardComponent } from '../city-card/city-card.component';
 import { formatOrgNames, type MyCityEntry } from '../my-cities';
@@ -40,6 +42,9 @@ const settlingTime = 200;
     DragDropModule,
     EmptyStateComponent,
     FormCheckboxComponent,
+    MovableRowDirective,
+    MoveArrowsComponent,
+    MoveHandleComponent,
     SwipeAwayDirective,
     TranslatePipe,
   ],
@@ -58,7 +63,6 @@ export class CityManagementComponent {
   private readonly analytics = inject(GaService);
   private readonly translate = inject(TranslateService);
   private readonly dialogs = inject(DialogsService);
-  private readonly announcer = inject(LiveAnnouncer);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
 
@@ -112,21 +116,16 @@ export class CityManagementComponent {
     this.selected.emit(city);
   }
 
-  protected onDrop({ previousIndex, currentIndex }: CdkDragDrop<unknown>): void {
-    void this.moveCity(previousIndex, currentIndex);
-  }
-
-  /** Moves by keyboard: the handle keeps the focus, so that the next key moves the city on. */
-  protected onKey(event: Event, index: number, step: 1 | -1, handle: HTMLElement): void {
-    event.preventDefault();
-    const city = this.organisations()[index];
-    const position = index + step;
-    const count = this.organisations().length;
-    if (position < 0 || position >= count) return;
-    void this.moveCity(index, position);
-    afterNextRender(() => handle.focus(), { injector: this.injector });
-    const text = { name: city.name, position: position + 1, count };
-    void this.announcer.announce(this.translate.instant('components.city-management.moved', text));
+  protected async onMove({ previousIndex, currentIndex }: RowMove): Promise<void> {
+    if (previousIndex === currentIndex) return;
+    const tags = this.organisations().map(({ tag }) => tag);
+    moveItemInArray(tags, previousIndex, currentIndex);
+    if (!(await this.myCities.reorder(tags))) return;
+    this.analytics.event('Cities_Re_Ordered', {
+      event_category: 'Navigation',
+      event_label: 'Cities Re-Ordered',
+      value: 1,
+    });
   }
 
   protected onDeleteOrgs(): void {
@@ -141,18 +140,6 @@ export class CityManagementComponent {
 
   protected onSwipedAway(city: MyCityEntry): void {
     this.startDeleteOrgProcess([city]);
-  }
-
-  private async moveCity(from: number, to: number): Promise<void> {
-    if (from === to) return;
-    const tags = this.organisations().map(({ tag }) => tag);
-    moveItemInArray(tags, from, to);
-    if (!(await this.myCities.reorder(tags))) return;
-    this.analytics.event('Cities_Re_Ordered', {
-      event_category: 'Navigation',
-      event_label: 'Cities Re-Ordered',
-      value: 1,
-    });
   }
 
   private startDeleteOrgProcess(cities: MyCityEntry[]): void {
