@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { runAsPhoneApp, phoneCalls, phoneSays } from './support/phone';
-import { citySelector } from './support/shell';
+import { citySelector, town } from './support/shell';
 import { camille, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
 const tryAgain = (page: Page) => page.getByRole('button', { name: 'Try again' });
@@ -154,7 +154,7 @@ test('a dialog that a lost connection holds back opens once it is back', async (
     await expect(page.getByRole('dialog')).toContainText(content);
     if (opener === service) await page.keyboard.press('Escape');
   }
-  await page.getByRole('dialog').getByRole('button', { name: 'Kestrin' }).last().click();
+  await town(page, 'Kestrin').click();
   await expect(citySelector(page)).toContainText('Kestrin');
 });
 
@@ -213,7 +213,7 @@ test('after a change of city the focus is on the city selector', async ({ page, 
     await page.setViewportSize({ width, height: 800 });
     await page.goto('/');
     await citySelector(page).press('Enter');
-    await page.getByRole('dialog').getByRole('button', { name }).last().press('Enter');
+    await town(page, name).press('Enter');
     await expect(citySelector(page)).toContainText(name);
     await expect(page.getByRole('dialog')).toHaveCount(0);
     await expect(citySelector(page)).toBeFocused();

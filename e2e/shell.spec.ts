@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { phoneSays, runAsPhoneApp } from './support/phone';
-import { citySelector, mainMenu } from './support/shell';
+import { changeTown, citySelector, mainMenu } from './support/shell';
 import { expect, expectAccessible, test } from './support/test';
 
 const handles = (page: Page) => page.getByRole('dialog').getByRole('button', { name: /^Move .*: drag/ });
@@ -13,8 +13,7 @@ test('every open tab follows a change of city', async ({ page, signIn }) => {
   await other.goto('/profile');
   await expect(citySelector(other)).toContainText('Lorimont');
 
-  await citySelector(page).click();
-  await page.getByRole('button', { name: 'Kestrin' }).last().click();
+  await changeTown(page, 'Kestrin');
 
   await expect(citySelector(page)).toContainText('Kestrin');
   await expect(citySelector(other)).toContainText('Kestrin');
