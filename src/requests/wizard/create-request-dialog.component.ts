@@ -203,18 +203,19 @@ export class CreateRequestDialogComponent {
     const request = this.describeRequest();
     // Goes on when the citizen leaves meanwhile.
     this.uploadFiles(session)
-      .pipe(switchMap((files) => session.send(this.service.createRequest({ ...request, files }))))
+      .pipe(
+        switchMap((files) => session.send(this.service.createRequest({ ...request, files }))),
+        session.whileHere(),
+      )
       .subscribe({
         next: (created) => {
           this.submitting.set(false);
           this.created.set(created);
           if (!this.destroyRef.destroyed) this.show(Step.RequestSent);
-          else if (session.isCitizenHere())
-            this.messages.customSuccess(this.translate.instant('request-sent.title'));
+          else this.messages.customSuccess(this.translate.instant('request-sent.title'));
         },
         error: ({ status }: { status: number }) => {
           this.submitting.set(false);
-          if (!session.isCitizenHere()) return;
           const text = errorTexts[status] ?? 'generic';
           this.messages.error(this.translate.instant(`create-request-dialog.errors.${text}`));
         },
