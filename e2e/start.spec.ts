@@ -43,3 +43,39 @@ test('something moves while the code of the next page loads', async ({ page }) =
   await expect(email).toHaveCount(0);
   await expect(page.getByRole('progressbar', { name: 'Loading…' })).toHaveCount(0);
 });
+
+test('a start whose texts get lost says so, with a way on', async ({ page }) => {
+  await page.route('**/i18n/**', (route) => route.abort());
+  await page.goto('/login');
+  await expect(page.getByRole('alert')).toContainText('nuvik+ could not start');
+  await page.unroute('**/i18n/**');
+  await page.getByRole('link', { name: 'Reload' }).click();
+  await expect(page.getByRole('heading', { name: 'Log in to your nuvik+ account' })).toBeVisible();
+});
+
+test('a page that shows stands still, and waits for no notice forever', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 375, height: 667 });
+  await page.addInitScript(() => {
+    const moves = Object.assign(window, { moved: 0 });
+    new PerformanceObserver((list) => {
+      for (const entry of list.getEntries())
+        moves.moved += (entry as PerformanceEntry & { value: number }).value;
+    }).observe({ type: 'layout-shift', buffered: true });
+  });
+  const emergency = page.getByRole('link', { name: /Boil-water advisory/ });
+  const invitation = page.getByRole('link', { name: 'Pay for street parking' });
+  await platform.control.delay({ path: '/notices/active', ms: 700, times: 1 });
+  await signIn();
+  await expect(invitation).toBeVisible();
+  await expect(emergency).toBeVisible();
+  expect(await page.evaluate(() => (window as unknown as { moved: number }).moved)).toBeLessThan(0.1);
+
+  await platform.control.delay({ path: '/notices/active', ms: 8000, times: 1 });
+  await page.reload();
+  await expect(invitation).toBeVisible();
+  await expect(emergency).toHaveCount(0);
+});

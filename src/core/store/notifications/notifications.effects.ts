@@ -10,10 +10,9 @@ import { selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSwitched } from '../auth/leaving';
 import { unlessTranslated } from '../unless-translated';
 import { selectLanguage } from '../global/global.selectors';
-import { inOwnTask } from '../in-own-task';
 import * as NotificationsActions from './notifications.actions';
 
-/** Notices belong to an organisation and a language. */
+/** Notices belong to an organisation and a language. Those on screen stay until the others have come. */
 const selectNoticesOwner = createSelector({ org: selectSignedInOrg, language: selectLanguage });
 
 @Injectable()
@@ -23,16 +22,13 @@ export class NotificationsEffects {
   private readonly settingsService = inject(NotificationSettingsService);
   private readonly messages = inject(MessageService);
 
+  /** At once: the first page waits for them, lest an emergency pushes it down. */
   initNotifications$ = createEffect(() =>
     this.actions$.pipe(
       ofType(ROOT_EFFECTS_INIT),
       switchMap(() => this.store.select(selectNoticesOwner)),
-      inOwnTask(),
       filter(({ org, language }) => !!org && !!language),
-      mergeMap(() => [
-        NotificationsActions.setNotifications({ notifications: [] }),
-        NotificationsActions.getNotifications(),
-      ]),
+      map(() => NotificationsActions.getNotifications()),
     ),
   );
 

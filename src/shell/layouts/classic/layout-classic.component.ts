@@ -12,7 +12,7 @@ import {
   untracked,
   viewChild,
 } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { MatSidenav, MatSidenavContainer, MatSidenavContent } from '@angular/material/sidenav';
 import { NavigationEnd, NavigationSkipped, NavigationStart, Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
@@ -31,13 +31,26 @@ import {
   selectSidenav,
 } from '@core/store/global/global.selectors';
 import { PlatformError } from '@core/store/global/global.state';
+import { selectNotificationsLoaded } from '@core/store/notifications/notifications.selectors';
 import { getProfileError } from '@core/store/user/user.actions';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadAgainComponent } from '@shared/load-state/load-again.component';
 import { LostPartComponent } from '@shared/load-state/lost-part.component';
-import { asyncScheduler, filter, merge, observeOn, skip, take } from 'rxjs';
+import {
+  asyncScheduler,
+  filter,
+  map,
+  merge,
+  type Observable,
+  observeOn,
+  race,
+  skip,
+  switchMap,
+  take,
+  timer,
+} from 'rxjs';
 import { FrenchCharterBannerComponent } from '../../banners/french-charter-banner/french-charter-banner.component';
 import { NotificationBannerComponent } from '../../banners/notification-banner/notification-banner.component';
 import { toCssColour } from '../../colour';
@@ -51,6 +64,9 @@ import { rememberScroll } from './scroll-memory';
 
 /** Pages that embed another site, which scrolls by itself and has a footer of its own. */
 const iframeUrls = ['/consultations', '/calendar'];
+
+/** How long a page may wait for what stands above it, in milliseconds: in all, and for the notices alone. */
+const patience = { frame: 5000, notices: 1500 };
 
 /** The frame of every signed-in page. */
 @Component({
@@ -92,6 +108,12 @@ export class LayoutClassicComponent {
   protected readonly keyboardIsOpen = signal(false);
   /** The page follows its frame in a task of its own. */
   protected readonly isStanding = signal(false);
+
+  private readonly isSettled = toSignal(
+    merge(timer(patience.frame), this.bannersReady()).pipe(map(() => true)),
+  );
+  /** A banner that comes later would push the page down under the citizen's finger. */
+  protected readonly isWaiting = computed(() => !this.isSettled() && !this.isErrorPage());
 
   /** On phones the menu lies over the page. */
   protected readonly isOver = computed(() => Capacitor.isNativePlatform() || this.isNarrow());
@@ -140,6 +162,15 @@ export class LayoutClassicComponent {
 
   protected focusContent(): void {
     this.content().nativeElement.focus();
+  }
+
+  /** The configuration decides on the one, the notices on the other. */
+  private bannersReady(): Observable<unknown> {
+    const first = (selector: (state: object) => unknown) =>
+      this.store.select(selector).pipe(filter(Boolean), take(1));
+    return first(selectOrganisationConfiguration).pipe(
+      switchMap(() => race(first(selectNotificationsLoaded), timer(patience.notices))),
+    );
   }
 
   private showErrorPageOnFailure(): void {
