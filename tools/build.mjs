@@ -85,8 +85,9 @@ async function joinScripts() {
   const html = readFileSync(page, 'utf8')
     .replace(icon, `data:image/svg+xml,${encodeURIComponent(readFileSync(join(base, icon), 'utf8'))}`)
     .replace(/<link rel="modulepreload"[^>]*>/g, '')
-    .replace('</head>', `<link rel="modulepreload" href="${newName('program')}"></head>`)
-    .replace(main, newName('main'));
+    .replace(main, newName('main'))
+    // After the small file, which then runs while this one is on its way.
+    .replace('</body>', `<link rel="modulepreload" href="${newName('program')}"></body>`);
   writeFileSync(page, html);
 }
 
