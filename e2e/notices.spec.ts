@@ -52,6 +52,33 @@ test('an article comes in the language chosen last, however late the other one i
   await expect(article).toContainText('Work starts in the fall');
 });
 
+test('a language pressed while something loads, and pressed back, leaves no endless wait', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  for (const [path, slow, content] of [
+    ['/news', '/news/', 'A footbridge will link both banks'],
+    [`/alerts-notifications/${endedNotice}`, `/notices/${endedNotice}`, 'Cars left on the street are towed'],
+  ]) {
+    await signIn(path);
+    await platform.control.delay({ path: slow, ms: 1500 });
+    const asked = page.waitForRequest((request) => request.url().includes(slow));
+    await page.reload();
+    const first = await asked;
+    // The texts come after the answer that was under way.
+    await page.route('**/i18n/fr.json', async (route) => {
+      await new Promise((resolve) => setTimeout(resolve, 2000));
+      await route.continue();
+    });
+    await page.getByRole('button', { name: /^fr$/i }).click();
+    // It is answered, or given up for one in French.
+    await first.response().catch(() => null);
+    await page.getByRole('button', { name: /^en$/i }).click();
+    await expect(page.getByRole('main')).toContainText(content);
+  }
+});
+
 test('news that cannot be loaded can be tried again; an article that is gone is named so', async ({
   page,
   platform,

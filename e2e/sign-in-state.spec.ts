@@ -296,19 +296,29 @@ test.describe('when the platform lets the program down', () => {
     await expect(page.getByRole('heading', { name: 'My profile' })).toBeVisible();
   });
 
-  test('a language whose texts cannot be read leaves those on screen', async ({ page, signIn }) => {
+  test('a language whose texts get lost leaves those on screen, and is asked for again', async ({
+    page,
+    signIn,
+  }) => {
     await signIn();
     await expect(mainMenu(page)).toContainText('Local news');
-    await page.route('**/i18n/**', (route) => route.abort());
-    const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith('/en.json'));
+    let lost = 0;
+    await page.route('**/i18n/fr.json', (route) => {
+      lost++;
+      return route.abort();
+    });
     const french = page.getByRole('button', { name: 'fr', exact: true });
     await french.click();
-    await lost;
-    await expect(french).toBeVisible();
+    await expect.poll(() => lost).toBeGreaterThan(1);
+    await expect(page.locator('html')).toHaveAttribute('lang', 'en');
+    await expect(mainMenu(page)).toContainText('Local news');
+    await expect(page.locator('app-news-widget')).toContainText('A footbridge will link both banks');
     await expect(page.getByRole('button', { name: 'View notifications' })).toBeVisible();
 
-    await page.unroute('**/i18n/**');
+    await page.unroute('**/i18n/fr.json');
+    await page.route('**/i18n/fr.json', (route) => route.abort(), { times: 1 });
     await french.click();
     await expect(page.getByRole('button', { name: 'Voir les notifications' })).toBeVisible();
+    await expect(page.locator('app-news-widget')).toContainText('Une passerelle reliera les deux rives');
   });
 });

@@ -44,7 +44,7 @@ registerLocaleData(localeFr, 'fr');
       loader: { provide: TranslateLoader, useExisting: DictionaryLoader },
       missingTranslationHandler: { provide: MissingTranslationHandler, useClass: NeutralWord },
     }),
-    // Without its texts the first page would show their keys.
+    // The first page says nothing without its texts.
     provideAppInitializer(() => inject(DictionaryLoader).started),
     provideToastr({
       toastComponent: CustomToastComponent,

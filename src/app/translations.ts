@@ -1,5 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { isRefusal } from '@core/services/failure';
 import { takeEarly } from '@core/services/read-early';
 import {
   mergeDeep,
@@ -8,7 +9,7 @@ import {
   type TranslateLoader,
   type TranslationObject,
 } from '@ngx-translate/core';
-import { AsyncSubject, catchError, finalize, forkJoin, from, map, type Observable, of, tap } from 'rxjs';
+import { AsyncSubject, catchError, defer, forkJoin, from, map, type Observable, of, retry, tap } from 'rxjs';
 import { textFolders } from './text-folders';
 
 /** Whether the build has joined the texts of a language in one file. */
@@ -20,27 +21,35 @@ const folders = textsAreJoined ? [''] : textFolders;
 export class DictionaryLoader implements TranslateLoader {
   private readonly http = inject(HttpClient);
 
-  /** Completes when the first dictionary has come, or cannot be had. */
+  /** Completes when the first dictionary has come, and fails when it cannot be had. */
   readonly started = new AsyncSubject<void>();
 
   getTranslation(language: string): Observable<TranslationObject> {
-    return forkJoin(folders.map((folder) => this.read(folder, language))).pipe(
+    return defer(() => forkJoin(folders.map((folder) => this.read(folder, language)))).pipe(
       map((dictionaries) => dictionaries.reduce((merged, dictionary) => mergeDeep(merged, dictionary), {})),
       tap((merged) => {
-        // Offline, say: the texts on screen then stay, and the next try loads anew.
-        if (!Object.keys(merged).length) throw new Error(`The texts of "${language}" cannot be read`);
+        if (!Object.keys(merged).length) throw new Error(`There are no texts for "${language}"`);
       }),
-      finalize(() => this.started.complete()),
+      retry({ count: 2, delay: 500 }),
+      tap({
+        complete: () => this.started.complete(),
+        error: (failure: unknown) => this.started.error(failure),
+      }),
     );
   }
 
-  /** English stands in for a file that a language lacks; a file that English lacks counts as empty. */
+  /**
+   * English stands in for a file that a language lacks; a file that English lacks counts as empty. One that only got
+   * lost on the way has to be asked for again, else the page would speak two languages.
+   */
   private read(folder: string, language: string): Observable<TranslationObject> {
     const address = `./assets/i18n/${folder}${language}.json`;
-    const again = this.http.get<TranslationObject>(address);
     const early = takeEarly<TranslationObject>(address);
-    return (early ? from(early).pipe(catchError(() => again)) : again).pipe(
-      catchError(() => (language === 'en' ? of({}) : this.read(folder, 'en'))),
+    return (early ? from(early) : this.http.get<TranslationObject>(address)).pipe(
+      catchError((failure: unknown) => {
+        if (!isRefusal(failure)) throw failure;
+        return language === 'en' ? of({}) : this.read(folder, 'en');
+      }),
     );
   }
 }

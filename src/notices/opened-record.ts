@@ -2,8 +2,8 @@ import { inject, linkedSignal, type Signal, untracked } from '@angular/core';
 import { rxResource, toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
+import { selectLanguage } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { LoadSource } from '@shared/load-state/load-state.component';
 import { map, type Observable, of, tap } from 'rxjs';
 
@@ -27,8 +27,9 @@ export const injectOpenedRecord = <Item extends object>({
   find,
   fetch,
 }: RecordSource<Item>): OpenedRecord<Item> => {
-  const language = inject(TranslateService).currentLang;
-  const organisation = inject(Store).selectSignal(selectAuthOrg);
+  const store = inject(Store);
+  const language = store.selectSignal(selectLanguage);
+  const organisation = store.selectSignal(selectAuthOrg);
   const id = toSignal(inject(ActivatedRoute).paramMap.pipe(map((parameters) => parameters.get('id') ?? '')), {
     requireSync: true,
   });

@@ -2,6 +2,8 @@ import { provideHttpClient } from '@angular/common/http';
 import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { authReducer } from '@core/store/auth/auth.reducer';
+import { globalReducer } from '@core/store/global/global.reducer';
+import { initialGlobalState } from '@core/store/global/global.state';
 import { environment } from '@environments';
 import { CardType } from '@models';
 import { provideStore } from '@ngrx/store';
@@ -32,7 +34,10 @@ beforeEach(() => {
     providers: [
       provideHttpClient(),
       provideHttpClientTesting(),
-      provideStore({ auth: authReducer }),
+      provideStore(
+        { auth: authReducer, global: globalReducer },
+        { initialState: { global: { ...initialGlobalState, language: 'en' } } },
+      ),
       CollectionsServiceImpl,
       EventsServiceImpl,
       GeoidServiceImpl,
@@ -43,7 +48,7 @@ beforeEach(() => {
       UserCardsServiceImpl,
       UserReceiptsServiceImpl,
       { provide: MessageService, useValue: { error: showError } },
-      { provide: TranslateService, useValue: { getCurrentLang: () => 'en', get: (key: string) => of(key) } },
+      { provide: TranslateService, useValue: { get: (key: string) => of(key) } },
       { provide: WINDOW, useValue: page },
     ],
   });

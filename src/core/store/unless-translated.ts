@@ -2,7 +2,7 @@ import type { Store } from '@ngrx/store';
 import { defer, filter, type MonoTypeOperatorFunction } from 'rxjs';
 import { selectLanguage } from './global/global.selectors';
 
-/** Drops the answer in a language that is no longer the chosen one when it comes. */
+/** Drops the answer in a language that is no longer the chosen one: who waits for it asks anew in that one. */
 export const unlessTranslated =
   <Value>(store: Store): MonoTypeOperatorFunction<Value> =>
   (answer$) =>

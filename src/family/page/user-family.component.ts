@@ -12,7 +12,7 @@ import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { Capacitor } from '@capacitor/core';
 import { MessageService } from '@core/services/message/message.service';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
-import { selectOrganisationName } from '@core/store/global/global.selectors';
+import { selectLanguage, selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import type { FamilyLink, ProfileAnswer } from '@models';
 import { Store } from '@ngrx/store';
@@ -122,8 +122,9 @@ export class UserFamilyComponent {
 
     // The gateway answers in the language, and for the town, of the moment.
     const town = this.store.selectSignal(selectAuthOrg);
+    const language = this.store.selectSignal(selectLanguage);
     effect(() => {
-      if (this.translate.currentLang() && town()) untracked(() => this.refreshFamilyLinks());
+      if (language() && town()) untracked(() => this.refreshFamilyLinks());
     });
   }
 

@@ -16,7 +16,7 @@ import { MatPaginator, MatPaginatorIntl, type PageEvent } from '@angular/materia
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
 import { MessageService } from '@core/services/message/message.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
-import { selectProfileOptions } from '@core/store/global/global.selectors';
+import { selectLanguage, selectProfileOptions } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import type { ClassicRequest, Page } from '@models';
 import { Store } from '@ngrx/store';
@@ -74,13 +74,14 @@ export class MyRequestsComponent implements OnInit {
   private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
   private readonly store = inject(Store);
+  private readonly language = this.store.selectSignal(selectLanguage);
   private readonly profile = this.store.selectSignal(selectProfile);
   private readonly profileOptions = this.store.selectSignal(selectProfileOptions);
 
   protected readonly isSmallScreen = injectMediaQuery(Breakpoints.XSmall);
   protected readonly myReqPageOptions = signal({ page: 1, pageSize: 10 });
   protected readonly load = rxResource({
-    params: () => ({ ...this.myReqPageOptions(), language: this.translate.currentLang() }),
+    params: () => ({ ...this.myReqPageOptions(), language: this.language() }),
     stream: ({ params: { page, pageSize } }) => this.service.getRequests(page, pageSize),
   });
   /** The last good answer stays until the next one. */

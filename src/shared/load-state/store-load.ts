@@ -1,9 +1,9 @@
 import { computed, effect, inject, type Signal, signal, untracked } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { selectAuthOrg } from '@core/store/auth/auth.selectors';
+import { selectLanguage } from '@core/store/global/global.selectors';
 import { Actions, ofType } from '@ngrx/effects';
 import { type Action, Store } from '@ngrx/store';
-import { TranslateService } from '@ngx-translate/core';
 import type { LoadSource } from './load-state.component';
 
 interface StoreLoad {
@@ -23,7 +23,7 @@ interface StoreLoad {
  */
 export const injectStoreLoad = ({ load, begin, success, failure, list }: StoreLoad): LoadSource => {
   const store = inject(Store);
-  const translate = inject(TranslateService);
+  const language = store.selectSignal(selectLanguage);
   const organisation = store.selectSignal(selectAuthOrg);
   const state = signal<'loading' | 'loaded' | 'failed'>('loading');
   const hasFailed = computed(() => state() === 'failed' && !list().length);
@@ -40,7 +40,7 @@ export const injectStoreLoad = ({ load, begin, success, failure, list }: StoreLo
       else state.set(type === success.type ? 'loaded' : 'failed');
     });
   effect(() => {
-    if (translate.currentLang() && organisation()) untracked(reload);
+    if (language() && organisation()) untracked(reload);
   });
 
   return {

@@ -1,7 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
+import { selectLanguage } from '@core/store/global/global.selectors';
 import type { NewsItem } from '@models';
-import { TranslateService } from '@ngx-translate/core';
+import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { NewsService } from './news.service';
@@ -9,10 +10,10 @@ import { NewsService } from './news.service';
 @Injectable()
 export class NewsServiceImpl extends NewsService {
   private readonly http = inject(HttpClient);
-  private readonly translate = inject(TranslateService);
+  private readonly language = inject(Store).selectSignal(selectLanguage);
 
   getNews(organisationTag: string): Observable<NewsItem[] | { status: number }> {
-    const language = this.translate.getCurrentLang() ?? 'fr';
+    const language = this.language() ?? 'fr';
     return this.http.get<NewsItem[] | { status: number }>(
       gatewayUrl`/news/${organisationTag}/${language}-CA`,
     );

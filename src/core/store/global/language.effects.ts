@@ -111,7 +111,9 @@ export class LanguageEffects {
         return this.translate.use(language).pipe(
           ignoreElements(),
           catchError(() =>
-            shown && shown !== language ? of(GlobalActions.setLanguage({ language: shown })) : EMPTY,
+            shown && shown !== language
+              ? of(GlobalActions.setLanguage({ language: shown }), GlobalActions.refreshOrganisation())
+              : EMPTY,
           ),
         );
       }),
