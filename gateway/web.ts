@@ -12,7 +12,7 @@ const contentSecurityPolicy = [
   `img-src 'self' data: blob: ${gatewayUrl} ${outsideUrl}`,
   `connect-src 'self' data: blob: ${gatewayUrl} ${outsideUrl}`,
   `frame-src 'self' ${outsideUrl}`,
-  "frame-ancestors 'self'",
+  "frame-ancestors 'none'",
   "base-uri 'self'",
   "object-src 'none'",
 ].join('; ');

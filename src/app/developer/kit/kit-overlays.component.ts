@@ -3,6 +3,7 @@ import { MatBottomSheet } from '@angular/material/bottom-sheet';
 import { MatDialog } from '@angular/material/dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { PageOverlayService } from '@core/services/page-overlay.service';
+import { environment } from '@environments';
 import { InfoBannerComponent } from '@shared/banners/info-banner/info-banner.component';
 import {
   ConfirmDialogComponent,
@@ -78,7 +79,7 @@ export class KitOverlaysComponent {
     <p onclick="alert(1)">Read the <a href="https://example.org" target="_blank">notice</a> or
     <a href="javascript:alert(1)">this one</a>.</p>
     <script>alert(1)</script>
-    <iframe title="Map" src="/assets/images/lorimont-logo.svg" width="200" height="80"></iframe>`;
+    <iframe title="Map" src="${environment.ASSETS_URL}scenes/street.svg" width="200" height="80"></iframe>`;
 
   protected blockPage(): void {
     this.pageOverlay.start();
