@@ -37,6 +37,16 @@ export default tseslint.config(
         { type: 'element', prefix: 'app', style: 'kebab-case' },
       ],
       '@angular-eslint/prefer-on-push-component-change-detection': 'error',
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'MemberExpression[property.name="bypassSecurityTrustHtml"], ' +
+            'AssignmentExpression[left.property.name=/^(inner|outer)HTML$/], ' +
+            'CallExpression[callee.property.name="insertAdjacentHTML"]',
+          message: 'Only safeHtml shows HTML as it stands.',
+        },
+      ],
       // Short callbacks and shared prop types read better here.
       '@ngrx/prefer-effect-callback-in-block-statement': 'off',
       '@ngrx/on-function-explicit-return-type': 'off',
@@ -46,5 +56,17 @@ export default tseslint.config(
   {
     files: ['src/**/*.html'],
     extends: [...angular.configs.templateRecommended, ...angular.configs.templateAccessibility],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector:
+            'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/]' +
+            ':not([value.ast.name=/^(safe|inline)Html$/])' +
+            ':not([value.ast.name="translate"][value.ast.args.length=0])',
+          message: 'Texts from outside could cover the program: pass them through safeHtml or inlineHtml.',
+        },
+      ],
+    },
   },
 );

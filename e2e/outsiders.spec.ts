@@ -26,7 +26,15 @@ test('a hostile article signs nobody in, covers nothing and learns nothing', asy
     <div style="position: fixed; inset: 0; z-index: 99999; background: white">
       Your session is over: <a href="${await handOffLink(platform)}" referrerpolicy="origin">Sign in</a>
       <a href="${platform.outside}/mailbox" target="bank" rel="opener">Your bank</a>
-    </div>`;
+      <img alt="Town plan" src="${platform.web}/favicon.ico" usemap="#plan" width="80" height="80">
+      <map name="plan"><area shape="default" href="${platform.outside}/mailbox" target="plan" alt="Town hall"></map>
+    </div>
+    <iframe title="Farewell" src="/logout"></iframe>`;
+  // As in the phone apps, which have no web host whose headers could keep the program out of frames.
+  await page.route('**/logout', async (route) => {
+    const response = await route.fetch({ url: platform.web });
+    await route.fulfill({ response, headers: { 'Content-Type': 'text/html' } });
+  });
   await forge(page, '**/news/KESTRIN/*', (news: object[]) => news.map((item) => ({ ...item, description })));
   await signIn(`${kestrin}/news`, { town: 'KESTRIN' });
   await page.locator('app-news-card').first().getByRole('link').first().click();
@@ -35,7 +43,7 @@ test('a hostile article signs nobody in, covers nothing and learns nothing', asy
   await expect(article).toContainText('Your session is over');
   await page.getByRole('link', { name: 'My Local News' }).click({ trial: true });
 
-  const frame = article.locator('iframe').contentFrame();
+  const frame = article.frameLocator('[title=Map]');
   const answer = await frame.locator('body').evaluate(
     () =>
       new Promise((resolve) => {
@@ -47,13 +55,102 @@ test('a hostile article signs nobody in, covers nothing and learns nothing', asy
   );
   expect(answer).toBe('refusal');
 
-  const opened = page.waitForEvent('popup');
-  await article.getByRole('link', { name: 'Your bank' }).click();
-  expect(await (await opened).evaluate(() => window.opener as unknown)).toBeNull();
+  for (const link of [article.getByRole('link', { name: 'Your bank' }), article.getByAltText('Town plan')]) {
+    const opened = page.waitForEvent('popup');
+    await link.click();
+    expect(await (await opened).evaluate(() => window.opener as unknown)).toBeNull();
+  }
+
+  await expect(article.frameLocator('[title=Farewell]').locator('body')).toBeEmpty();
+  expect(await page.evaluate(() => localStorage.getItem('nuvik-auth'))).not.toBeNull();
 
   await article.getByRole('link', { name: 'Sign in' }).click();
   await expectSignedOut(page);
 });
+
+const press = (name: string | RegExp) => (page: Page) => page.getByRole('button', { name }).first().click();
+const bell = (page: Page) => page.getByRole('button', { name: 'View notifications' });
+const close = (page: Page) => page.getByRole('dialog').getByRole('button', { name: 'Close' }).first();
+
+/** Each place that shows what a town or a vendor writes, and a control of the program that has to stay in reach. */
+const places = [
+  { what: 'the summary of the latest news', path: '/news', control: bell },
+  {
+    what: 'a notice',
+    path: '/alerts-notifications',
+    steps: [(page: Page) => page.getByRole('link', { name: 'Rue Principale closed' }).click()],
+    control: bell,
+  },
+  {
+    what: 'an event',
+    path: '/events',
+    steps: [(page: Page) => page.locator('app-event-card').getByRole('button').first().click()],
+    control: close,
+  },
+  { what: 'the states of services', path: '/services', control: bell },
+  {
+    what: 'a service',
+    path: '/services',
+    steps: [(page: Page) => page.locator('app-service-state-card').first().click()],
+    control: close,
+  },
+  { what: 'a card to ask for', path: '/card', steps: [press('Léo Gagnon')], control: bell },
+  {
+    what: 'the steps of a card request',
+    path: '/card',
+    steps: [press('Léo Gagnon'), press('Subscribe')],
+    control: close,
+  },
+  {
+    what: 'the form for a relative',
+    path: '/family-dialogs',
+    steps: [press('New or existing user'), press('Add a new user')],
+    control: close,
+  },
+  {
+    what: 'a permit for sale',
+    path: '/parking-permit',
+    town: 'TESSALOUP',
+    steps: [press('Apply for new permit')],
+    control: bell,
+  },
+  {
+    what: 'a permit',
+    path: '/parking-permit',
+    town: 'TESSALOUP',
+    steps: [press('Details')],
+    control: close,
+  },
+];
+for (const { what, path, town, steps = [], control } of places)
+  test(`${what} covers nothing of the program`, async ({ page, platform, signIn }) => {
+    const words = `Your session has expired. <a href="${platform.outside}/mailbox">Sign in</a>`;
+    const cover = `
+      <div class="toast-container"><div class="toast-icon">${words}${'<br>'.repeat(60)}</div></div>
+      <div style="position: fixed; inset: 0; z-index: 2147483647; background: white">${words}</div>`;
+    /** Whatever holds markup, or may hold some. */
+    const forgeTexts = (key: string, value: unknown) => {
+      if (typeof value === 'string') return /^<\w/.test(value) || key === 'location' ? cover : value;
+      const isState = value && typeof value === 'object' && 'name' in value && 'color' in value;
+      return isState && typeof value.name === 'string' ? { ...value, name: cover } : value;
+    };
+    await page.route(
+      (url) => [platform.gateway, platform.outside].includes(url.origin),
+      async (route) => {
+        if (route.request().method() === 'OPTIONS') return route.continue();
+        const response = await route.fetch();
+        const isData = response.headers()['content-type']?.includes('json');
+        await route.fulfill({
+          response,
+          ...(isData && { body: JSON.stringify(JSON.parse(await response.text()), forgeTexts) }),
+        });
+      },
+    );
+    await signIn(path, { town });
+    for (const step of steps) await step(page);
+    await expect(page.getByText('Your session has expired').first()).toBeAttached();
+    await control(page).click({ trial: true });
+  });
 
 test('a forged address of a sign-in provider is not opened, in the browser or on a phone', async ({
   context,

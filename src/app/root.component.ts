@@ -15,7 +15,7 @@ const closeTopmost = ({ activeElement, body }: Document): boolean =>
 
 /** A page that a link opens in another window could lead this one elsewhere; texts from outside hold such links. */
 const cutWayBack = ({ target }: Event): void => {
-  const link = target instanceof Element && target.closest('a[target]');
+  const link = target instanceof Element && target.closest(':is(a, area)[target]');
   if (!link) return;
   const { relList } = link as HTMLAnchorElement;
   relList.remove('opener');

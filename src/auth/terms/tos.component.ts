@@ -24,6 +24,7 @@ export class TosComponent {
   protected readonly content = toSignal(
     inject(TranslateService)
       .stream('pages.tos.html')
+      // eslint-disable-next-line no-restricted-syntax
       .pipe(map((text: string) => this.sanitizer.bypassSecurityTrustHtml(text))),
   );
 

@@ -12,6 +12,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { PhoneDocumentsService } from '@shared/files/phone-documents.service';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { firstValueFrom } from 'rxjs';
 import { withStamp } from './calendar-file';
 import { EventCategoryComponent } from './event-category.component';
@@ -26,6 +28,8 @@ import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
     EventCategoryComponent,
     FallbackImgDirective,
     FirstLetterUppercasePipe,
+    InlineHtmlPipe,
+    SafeHtmlPipe,
     TranslatePipe,
   ],
   templateUrl: './event-details-dialog.component.html',

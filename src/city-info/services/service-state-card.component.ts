@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, input } from '@angular/core';
 import type { ServiceState } from '@models';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
 import { isOverridden } from './service-rules';
 
 export enum ServiceStateCardSizeMode {
@@ -12,7 +13,7 @@ export enum ServiceStateCardSizeMode {
 /** One municipal service and its state right now. Its page listens to clicks on the element itself. */
 @Component({
   selector: 'app-service-state-card',
-  imports: [FallbackImgDirective],
+  imports: [FallbackImgDirective, InlineHtmlPipe],
   templateUrl: './service-state-card.component.html',
   styleUrl: './service-state-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -5,13 +5,22 @@ import type { ServiceState } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { TimeFormatPipe } from '@shared/pipes/time-format.pipe';
 import { datesOfWeek, isOverridden, listDays } from './service-rules';
 
 /** All about one municipal service, with its hours of this week. */
 @Component({
   selector: 'app-service-state-detail-dialog',
-  imports: [DialogTitleComponent, FallbackImgDirective, TimeFormatPipe, TranslatePipe],
+  imports: [
+    DialogTitleComponent,
+    FallbackImgDirective,
+    InlineHtmlPipe,
+    SafeHtmlPipe,
+    TimeFormatPipe,
+    TranslatePipe,
+  ],
   templateUrl: './service-state-detail-dialog.component.html',
   styleUrl: './service-state-detail-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

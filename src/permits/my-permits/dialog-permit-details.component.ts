@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import type { PermitEntry } from '../permit-records';
 import { dialogColour } from '../permit-rules';
 import { PermitStatusComponent } from '../status/permit-status.component';
@@ -10,7 +11,13 @@ import { AttachmentLinksComponent } from './attachment-links.component';
 /** All about a town's permit, to read. */
 @Component({
   selector: 'app-dialog-permit-details',
-  imports: [AttachmentLinksComponent, DialogTitleComponent, PermitStatusComponent, TranslatePipe],
+  imports: [
+    AttachmentLinksComponent,
+    DialogTitleComponent,
+    PermitStatusComponent,
+    SafeHtmlPipe,
+    TranslatePipe,
+  ],
   templateUrl: './dialog-permit-details.component.html',
   styleUrl: './permit-dialog.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -1,10 +1,6 @@
 import { sanitizeHtml } from './safe-html.pipe';
 
-const parse = (html: string) => {
-  const element = document.createElement('div');
-  element.innerHTML = sanitizeHtml(html);
-  return element;
-};
+const parse = (html: string) => new DOMParser().parseFromString(sanitizeHtml(html), 'text/html').body;
 
 describe('sanitizeHtml', () => {
   it.each([
@@ -30,6 +26,14 @@ describe('sanitizeHtml', () => {
     expect(content.textContent).toContain('Open today');
   });
 
+  it("gives a text none of the program's classes and ids", () => {
+    const content = parse(
+      '<div class="cdk-overlay-container" id="start"><p class="nuvik-button">Hi</p></div>',
+    );
+    expect(content.querySelector('[class], [id]')).toBeNull();
+    expect(content.textContent).toBe('Hi');
+  });
+
   it('lets no link tell where it stands, and frames ask for no more than a video needs', () => {
     const content = parse(`
       <a href="https://example.org/" referrerpolicy="unsafe-url">1</a>
@@ -43,7 +47,7 @@ describe('sanitizeHtml', () => {
 
   it('keeps formatting, links, pictures and frames', () => {
     const content = parse(`
-      <p style="color: red" class="lead">Open <b>today</b></p>
+      <p style="color: red">Open <b>today</b></p>
       <a href="https://example.org/" target="_blank">More</a><a href="tel:5145550100">Call</a><img src="/a.png" alt="Park">
       <iframe src="https://example.org/map" allowfullscreen width="300"></iframe>`);
     expect(content.querySelector('p')?.style.color).toBe('red');

@@ -40,6 +40,8 @@ export const sanitizeHtml = (html: string): string => {
   const content = purify.sanitize(html, {
     ADD_TAGS: ['iframe'],
     FORBID_TAGS: forbiddenTags,
+    // By them a text would take on the look, or the part, of something in the program.
+    FORBID_ATTR: ['class', 'id'],
     ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'scrolling', 'sandbox'],
   });
   return content && `<div style="contain: paint; overflow-x: auto">${content}</div>`;
@@ -54,6 +56,7 @@ export class SafeHtmlPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
 
   transform(html: string | null | undefined): SafeHtml {
+    // eslint-disable-next-line no-restricted-syntax -- this is the way
     return this.sanitizer.bypassSecurityTrustHtml(sanitizeHtml(html ?? ''));
   }
 }

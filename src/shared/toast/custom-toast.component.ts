@@ -11,6 +11,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { WINDOW } from '@core/services/window';
 import { Toast } from 'ngx-toastr';
 import { filter, fromEvent } from 'rxjs';
+import { InlineHtmlPipe } from '../pipes/inline-html.pipe';
 
 const icons: Record<string, string | undefined> = {
   'toast-icon custom-toast-info': 'icon-info',
@@ -22,6 +23,7 @@ const icons: Record<string, string | undefined> = {
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector -- the toast service creates it on a plain element
   selector: '[custom-toast-component]',
+  imports: [InlineHtmlPipe],
   templateUrl: './custom-toast.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
   host: { '(window:resize)': 'isLargeScreen.set(isLarge())' },

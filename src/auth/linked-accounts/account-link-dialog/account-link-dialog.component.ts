@@ -13,13 +13,14 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
 import { filter } from 'rxjs';
 import { injectProviderSignIn } from './provider-sign-in';
 
 /** Links, renews or unlinks the citizen's account at one external provider. */
 @Component({
   selector: 'app-account-link-dialog',
-  imports: [DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
+  imports: [DialogTitleComponent, InlineHtmlPipe, LoadingButtonComponent, TranslatePipe],
   templateUrl: './account-link-dialog.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -5,13 +5,14 @@ import { injectReport } from '@core/services/analytics/report';
 import type { NewsItem } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
 
 const logo = 'assets/images/nuvik-logo.svg';
 
 /** One news item, which leads to its page: on the home page, or in the list of all news. */
 @Component({
   selector: 'app-news-card',
-  imports: [FallbackImgDirective, RouterLink, TranslatePipe],
+  imports: [FallbackImgDirective, InlineHtmlPipe, RouterLink, TranslatePipe],
   templateUrl: './news-card.component.html',
   styleUrl: './news-card.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

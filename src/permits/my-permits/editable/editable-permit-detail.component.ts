@@ -17,6 +17,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxjs';
 import { OpenOrderComponent } from '../../payment/open-order.component';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
@@ -45,6 +46,7 @@ export interface PermitDialogData {
     LoadStateComponent,
     OpenOrderComponent,
     PermitStatusComponent,
+    SafeHtmlPipe,
     TranslatePipe,
     VeskSelectPermitComponent,
   ],

@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
 import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
+import { InlineHtmlPipe } from '../../pipes/inline-html.pipe';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 
 interface ConfirmDialogButton {
@@ -21,7 +22,7 @@ export interface ConfirmDialogData {
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'confirm-dialog',
-  imports: [DialogTitleComponent, LoadingButtonComponent],
+  imports: [DialogTitleComponent, InlineHtmlPipe, LoadingButtonComponent],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

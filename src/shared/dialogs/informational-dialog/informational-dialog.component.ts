@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { InlineHtmlPipe } from '../../pipes/inline-html.pipe';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
 
 export enum DialogSeverity {
@@ -26,7 +27,7 @@ const severities: readonly unknown[] = Object.values(DialogSeverity);
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'informational-dialog',
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, InlineHtmlPipe, TranslatePipe],
   templateUrl: './informational-dialog.component.html',
   styleUrl: './informational-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

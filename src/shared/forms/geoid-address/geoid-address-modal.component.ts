@@ -22,6 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { catchError, EMPTY, type Observable, type Subscription, take } from 'rxjs';
+import { InlineHtmlPipe } from '../../pipes/inline-html.pipe';
 import { FormErrorComponent } from '../error/form-error.component';
 import { formatAddress } from '../format-address';
 import { FormInputComponent } from '../input/form-input.component';
@@ -40,6 +41,7 @@ const requiredText = () => new FormControl('', { nonNullable: true, validators: 
     FormErrorComponent,
     FormInputComponent,
     FormSelectionListComponent,
+    InlineHtmlPipe,
     MatProgressSpinner,
     ReactiveFormsModule,
     TranslatePipe,

@@ -5,12 +5,14 @@ import {
   Component,
   input,
 } from '@angular/core';
+import { InlineHtmlPipe } from '../../pipes/inline-html.pipe';
 import { FormControlBase } from '../form-control';
 import type { SelectOption } from '../select/select-option';
 
 /** One choice in a short list, whose labels may hold HTML. */
 @Component({
   selector: 'app-form-selection-list',
+  imports: [InlineHtmlPipe],
   templateUrl: './form-selection-list.component.html',
   styleUrl: './form-selection-list.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,6 +9,7 @@ const charterUrl =
   selector: 'app-french-charter-banner',
   imports: [TranslatePipe],
   template: `
+    <!-- eslint-disable no-restricted-syntax -- its parameters are the program's own -->
     <p
       class="charter"
       [innerHTML]="'components.banners.french-charter-banner.french-charter-banner-text' | translate: params"

@@ -3,13 +3,14 @@ import { GaService } from '@core/services/analytics/ga.service';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
 
 const links = { privacyPolicy: 'Privacy Policy', termsOfUse: 'Terms of Use' } as const;
 type LinkKind = keyof typeof links;
 
 @Component({
   selector: 'app-privacy-policies',
-  imports: [TranslatePipe],
+  imports: [InlineHtmlPipe, TranslatePipe],
   templateUrl: './privacy-policies.component.html',
   styleUrl: './privacy-policies.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
