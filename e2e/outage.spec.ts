@@ -262,6 +262,12 @@ test("Android's back button closes what lies over the page before it leaves the 
   await expect(page).toHaveURL('/profile');
   const dialog = page.getByRole('dialog');
   const back = () => phoneSays(page, 'backButton', { canGoBack: true });
+  await page.getByRole('button', { name: 'Open the menu' }).click();
+  const cities = page.getByRole('menuitem', { name: 'My cities' });
+  await expect(cities).toBeVisible();
+  await back();
+  await expect(cities).toBeHidden();
+  await expect(page).toHaveURL('/profile');
   await page.getByRole('button', { name: 'Delete account' }).click();
   await expect(dialog).toBeVisible();
   await back();

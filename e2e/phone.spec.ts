@@ -27,6 +27,8 @@ test('an app that is too old can only be updated', async ({ page, platform }) =>
   const store = page.waitForEvent('popup');
   await dialog.getByRole('button', { name: 'Update nuvik+' }).click();
   expect((await store).url()).toBe(`${platform.outside}/store/ios`);
+  await phoneSays(page, 'appUrlOpen', { url: 'nuvik://news' });
+  await page.waitForTimeout(300);
   await expect(dialog).toBeVisible();
 });
 
@@ -63,6 +65,40 @@ test('a push notification leads to the notices', async ({ page, platform, signIn
 
   await phoneSays(page, 'pushNotificationActionPerformed', { notification: { data: { id: 'n/1' } } });
   await expect(page).toHaveURL(`${platform.web}/alerts-notifications/n%2F1`);
+});
+
+test('what the phone opens closes the dialogs, and waits for one at work', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await runAsPhoneApp(page);
+  await signIn('/profile/payment-management');
+  const dialog = page.getByRole('dialog');
+  const deletion = page.getByRole('button', { name: 'Delete card' }).first();
+  await deletion.click();
+  await expect(dialog).toBeVisible();
+  await phoneSays(page, 'pushNotificationActionPerformed', { notification: { data: { id: 'n1' } } });
+  await expect(page).toHaveURL(`${platform.web}/alerts-notifications/n1`);
+  await expect(dialog).toBeHidden();
+
+  await page.goBack();
+  await platform.control.delay({ path: '/payments/credit-card', method: 'DELETE', ms: 2000 });
+  await deletion.click();
+  await dialog.getByRole('button', { name: 'Confirm' }).click();
+  await phoneSays(page, 'appUrlOpen', { url: 'nuvik://news' });
+  await page.waitForTimeout(500);
+  await expect(dialog).toBeVisible();
+  await expect(page).toHaveURL(/payment-management$/);
+  await expect(page).toHaveURL(`${platform.web}/news`);
+  await expect(dialog).toBeHidden();
+
+  await phoneSays(page, 'appUrlOpen', { url: 'nuvik://profile' });
+  await page.getByRole('button', { name: 'Delete account' }).click();
+  await platform.control.delay({ path: '/profile/delete-account', ms: 800 });
+  await dialog.getByRole('button', { name: 'Delete' }).click();
+  await phoneSays(page, 'appUrlOpen', { url: 'nuvik://news' });
+  await expect(page.getByRole('dialog', { name: 'Account deleted' })).toBeVisible();
 });
 
 test('a refused permission is asked for again, but each event is answered once', async ({ page, signIn }) => {

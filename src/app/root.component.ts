@@ -1,6 +1,7 @@
-import { ChangeDetectionStrategy, Component, computed, inject, type OnInit } from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, Injector, type OnInit } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
+import { openFromOutside } from '@core/services/lazy-dialog';
 import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';
@@ -31,6 +32,7 @@ const cutWayBack = ({ target }: Event): void => {
 })
 export class RootComponent implements OnInit {
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly window = inject(WINDOW);
   /** The first page loads under the sign that came with the document. */
   protected readonly isLoadingPage = computed(() => !!this.router.currentNavigation()?.previousNavigation);
@@ -71,7 +73,7 @@ export class RootComponent implements OnInit {
   private openLink(url: string): void {
     const { path, fullPath } = processDeepLink(url);
     if (!path) return console.warn('The link names no page');
-    this.router.navigateByUrl(`/${fullPath}`).catch((error: unknown) => console.error(error));
+    openFromOutside(this.injector, `/${fullPath}`).catch((error: unknown) => console.error(error));
   }
 
   private offerPhoneApp(): void {

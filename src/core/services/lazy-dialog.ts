@@ -1,36 +1,76 @@
 import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
-import { defer, map, type Observable, tap } from 'rxjs';
+import { NavigationEnd, Router, type UrlTree } from '@angular/router';
+import { defer, filter, firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { Sessions } from './auth/session';
 import { MessageService } from './message/message.service';
+
+/** How many dialogs were asked for when one was last opened, and with which data. */
+const openings = new WeakMap<Type<unknown>, { data?: string; asked: number }>();
+let asked = 0;
 
 /**
  * Opens a dialog whose code, and that of dialogs as such, loads when first needed. It opens on subscription;
  * a caller that unsubscribes while the code is still loading gets no dialog, nor does one who signs out or changes
- * towns. A failed load is told to the citizen, and is an error.
+ * towns. Nor does whoever asks for the same one again meanwhile, as with a double press. A failed load is told to the
+ * citizen, and is an error.
  */
 export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   injector: Injector,
   loadComponent: () => Promise<Type<Component>>,
   config?: MatDialogConfig<Data>,
 ): Observable<MatDialogRef<Component, Result>> =>
-  defer(() => Promise.all([import('@angular/material/dialog'), loadComponent()])).pipe(
+  defer(() => {
+    const turn = ++asked;
+    return Promise.all([import('@angular/material/dialog'), loadComponent(), turn]);
+  }).pipe(
     tap({ error: (failure) => injector.get(MessageService).failure(failure, 'common.loadError') }),
     injector.get(Sessions).hold().untilEnded(),
+    filter(([, component, turn]) => {
+      const data = JSON.stringify(config?.data);
+      const last = openings.get(component);
+      if (last && last.asked >= turn && last.data === data) return false;
+      openings.set(component, { data, asked });
+      return true;
+    }),
     map(([{ MatDialog }, component]) =>
       injector.get(MatDialog).open<Component, Data, Result>(component, config),
     ),
   );
 
-/** Closes every dialog and action sheet. Their code is there when one is open, and else stays unloaded. */
-export const closeDialogs = async (injector: Injector): Promise<void> => {
+/**
+ * Closes every dialog and action sheet, save those that may stay. Their code is there when one is open, and else stays
+ * unloaded. Resolves when no dialog is left.
+ */
+export const closeDialogs = async (
+  injector: Injector,
+  mayStay: (dialog: MatDialogRef<unknown>) => boolean = () => false,
+): Promise<void> => {
   const page = injector.get(DOCUMENT);
-  if (page.querySelector('mat-dialog-container')) {
-    const { MatDialog } = await import('@angular/material/dialog');
-    injector.get(MatDialog).closeAll();
-  }
   if (page.querySelector('mat-bottom-sheet-container')) {
     const { MatBottomSheet } = await import('@angular/material/bottom-sheet');
     injector.get(MatBottomSheet).dismiss();
   }
+  if (page.querySelector('mat-dialog-container')) {
+    const { MatDialog } = await import('@angular/material/dialog');
+    const dialogs = injector.get(MatDialog);
+    for (const dialog of dialogs.openDialogs.toReversed()) if (!mayStay(dialog)) dialog.close();
+    await firstValueFrom(dialogs.afterAllClosed);
+  }
+};
+
+/**
+ * Opens a page that the phone asks for, whatever the citizen is doing: no dialog of the old page stays over the new
+ * one. What is being sent is awaited first; its button shows that.
+ */
+export const openFromOutside = async (injector: Injector, url: string | UrlTree): Promise<void> => {
+  const page = injector.get(DOCUMENT);
+  const router = injector.get(Router);
+  const session = injector.get(Sessions).hold();
+  const hadDialogs = !!page.querySelector('mat-dialog-container');
+  await closeDialogs(injector, ({ id }) => !!page.getElementById(id)?.querySelector('button mat-spinner'));
+  // What was sent may lead on by itself, and even sign the citizen out.
+  if (hadDialogs && router.currentNavigation())
+    await firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
+  if (session.isCurrent()) await router.navigateByUrl(url);
 };

@@ -76,8 +76,9 @@ export class AppUpdateEffects {
               panelClass: 'full-screen-modal',
               hasBackdrop: false,
               disableClose: true,
-              // The phone's back button must not lead around it.
+              // No way of the phone leads around it.
               closeOnNavigation: false,
+              closePredicate: () => false,
             },
           ).pipe(switchMap((dialog) => dialog.afterClosed())),
         ),

@@ -61,3 +61,20 @@ describe('a question before an action', () => {
     await vi.waitFor(() => expect(outcomes).toEqual(['paid', 'closed']));
   });
 });
+
+it('opens once when it is asked for again while its code loads', async () => {
+  TestBed.configureTestingModule({
+    providers: [
+      provideStore({ auth: authReducer }),
+      provideTranslateService(),
+      { provide: MessageService, useValue: {} },
+    ],
+  });
+  const dialogs = TestBed.inject(DialogsService);
+  const ask = (title: string) => dialogs.confirm({ title, body: '' }).subscribe();
+  ['Delete Léo', 'Delete Léo', 'Delete Rose'].forEach(ask);
+  const { openDialogs } = TestBed.inject(MatDialog);
+  await vi.waitFor(() => expect(openDialogs).toHaveLength(2));
+  ask('Delete Rose');
+  await vi.waitFor(() => expect(openDialogs).toHaveLength(3));
+});

@@ -1,13 +1,13 @@
-import { inject, Injectable } from '@angular/core';
-import { Router } from '@angular/router';
+import { inject, Injectable, Injector } from '@angular/core';
 import { ToastrService } from 'ngx-toastr';
+import { openFromOutside } from '../lazy-dialog';
 import type { MessageOptions } from '../message/message.service';
 import { ForegroundNotificationService } from './foreground-notification.service';
 
 @Injectable()
 export class ForegroundNotificationServiceImpl extends ForegroundNotificationService {
   private readonly toastr = inject(ToastrService);
-  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
 
   notification(body?: string, title?: string, options?: MessageOptions): void {
     this.toastr
@@ -17,6 +17,6 @@ export class ForegroundNotificationServiceImpl extends ForegroundNotificationSer
         positionClass: 'toast-top-center',
         tapToDismiss: true,
       })
-      ?.onTap.subscribe(() => void this.router.navigateByUrl('/alerts-notifications'));
+      ?.onTap.subscribe(() => void openFromOutside(this.injector, '/alerts-notifications'));
   }
 }

@@ -1,4 +1,4 @@
-import { inject, Injectable } from '@angular/core';
+import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
 import { selectSignedInOrg } from '@core/store/auth/auth.selectors';
@@ -7,6 +7,7 @@ import { getNotifications } from '@core/store/notifications/notifications.action
 import { registerUserDevice } from '@core/store/user/user.actions';
 import { DeviceType } from '@models';
 import { Store } from '@ngrx/store';
+import { openFromOutside } from '../lazy-dialog';
 import { ForegroundNotificationService } from './foreground-notification.service';
 
 const loadPush = () => import('@capacitor/push-notifications');
@@ -16,6 +17,7 @@ const loadPush = () => import('@capacitor/push-notifications');
 export class PushNotificationService {
   private readonly store = inject(Store);
   private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
   private readonly foreground = inject(ForegroundNotificationService);
   private readonly organisation = this.store.selectSignal(selectSignedInOrg);
 
@@ -82,7 +84,7 @@ export class PushNotificationService {
       console.log(`Action performed: ${JSON.stringify(action)}`);
       this.readNotices();
       const id: unknown = action.notification.data?.id;
-      if (id) void this.router.navigate(['/alerts-notifications', id]);
+      if (id) void openFromOutside(this.injector, this.router.createUrlTree(['/alerts-notifications', id]));
     });
   }
 

@@ -160,6 +160,13 @@ export class LayoutClassicComponent {
     this.store.dispatch(closeSidenav());
   }
 
+  /** The phone's way back comes as an Escape, and leaves the page when nobody takes it. */
+  protected closeOnEscape(event: Event): void {
+    if (event.defaultPrevented || !this.isOver() || !this.sidenav()) return;
+    event.preventDefault();
+    this.closeSidenav();
+  }
+
   protected focusContent(): void {
     this.content().nativeElement.focus();
   }
