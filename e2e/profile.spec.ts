@@ -137,6 +137,8 @@ test('adds, renames, prefers and deletes saved cards', async ({ page, platform, 
   await expect(page.locator('.toast-error')).toBeVisible();
   await expect(page.getByText('Success!')).toHaveCount(0);
   await expect(cards).toHaveCount(3);
+  // It is gone, though the first answer gets lost and the second finds no card.
+  await platform.control.fail({ path: '/payments/credit-card', method: 'DELETE', status: 0, late: true });
   await newCard.getByRole('button', { name: 'Delete card' }).click();
   await page.getByRole('button', { name: 'Confirm' }).click();
   await expect(cards).toHaveCount(2);

@@ -1,4 +1,4 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
 import { gatewayUrl } from '@core/services/gateway';
@@ -17,6 +17,7 @@ import type {
 import { TranslateService } from '@ngx-translate/core';
 import {
   AsyncSubject,
+  catchError,
   EMPTY,
   filter,
   type Observable,
@@ -25,6 +26,7 @@ import {
   Subject,
   take,
   takeUntil,
+  throwError,
   timer,
 } from 'rxjs';
 import type { PaymentDialogComponent, PaymentDialogData } from './payment-dialog.component';
@@ -64,7 +66,15 @@ export class PaymentServiceImpl extends PaymentService {
   }
 
   deleteCreditCard(id: string): Observable<unknown> {
-    return this.profileWrites.track(this.http.delete(gatewayUrl`/payments/credit-card/${id}`).pipe(retry(1)));
+    return this.profileWrites.track(
+      this.http.delete(gatewayUrl`/payments/credit-card/${id}`).pipe(
+        retry(1),
+        // The answer to an earlier try got lost, or another device was faster.
+        catchError((failure: HttpErrorResponse) =>
+          failure.status === 404 ? of(undefined) : throwError(() => failure),
+        ),
+      ),
+    );
   }
 
   openPaymentDialog(title: string, total: number): PaymentDialogHandle {
