@@ -20,6 +20,8 @@ export interface Platform {
 }
 
 interface TestFixtures {
+  /** A journey presses at once what a citizen reads first. Unless it is about that, its presses count as read. */
+  readsFirst: boolean;
   /** Each test begins with the platform as it was at its start. */
   freshPlatform: undefined;
   /** Opens the address on a device that is signed in; `logIn` does that through the login page. */
@@ -55,6 +57,14 @@ const startPlatform = async (port: number): Promise<ChildProcess> => {
   }
   throw new Error(`The local platform does not start on the ports ${port} to ${port + 2}`);
 };
+
+/** For the page, each press happens a day later than it does. */
+const pressLater = () =>
+  Object.defineProperty(UIEvent.prototype, 'timeStamp', {
+    get(this: UIEvent) {
+      return Number(Reflect.get(Event.prototype, 'timeStamp', this)) + 24 * 3600_000;
+    },
+  });
 
 export const test = base.extend<TestFixtures, { platform: Platform }>({
   platform: [
@@ -92,6 +102,13 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
     { auto: true },
   ],
 
+  readsFirst: [true, { option: true }],
+
+  context: async ({ context, readsFirst }, use) => {
+    if (readsFirst) await context.addInitScript(pressLater);
+    await use(context);
+  },
+
   signIn: async ({ context, page, platform }, use) => {
     await use(async (path = '/', { email = camille, town = 'LORIMONT' } = {}) => {
       const answer = await fetch(`${platform.gateway}/auth/signin`, {
@@ -123,6 +140,7 @@ export const openOtherDevice = async (browser: Browser, page: Page): Promise<Pag
     baseURL: new URL(page.url()).origin,
     storageState: await page.context().storageState(),
   });
+  await device.addInitScript(pressLater);
   return device.newPage();
 };
 

@@ -40,6 +40,6 @@ export class ParkingDialogsService {
 
   private question(title: string, body: string, confirm: string): Question {
     const text = (key: string): string => this.translate.instant(`user-parking.${key}`);
-    return { title: text(title), body: text(body), confirm: text(confirm) };
+    return { title: text(title), body: text(body), confirm: text(confirm), isIrrevocable: true };
   }
 }

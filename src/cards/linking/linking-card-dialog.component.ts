@@ -12,6 +12,7 @@ import { DialogsService } from '@shared/dialogs/dialogs.service';
 import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { map } from 'rxjs';
 import { injectCardConfig, injectTextOf } from '../card-config';
@@ -36,6 +37,7 @@ const bodyOf = (failure: unknown): Record<string, unknown> => {
   selector: 'app-linking-card-dialog',
   imports: [
     FormInputComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     ReactiveFormsModule,
     RequestFrameComponent,
@@ -67,6 +69,7 @@ const bodyOf = (failure: unknown): Record<string, unknown> => {
             type="submit"
             class="nuvik-button"
             [class.nuvik-button--red]="!isValid()"
+            appIrrevocable
             [appLoadingButton]="processingSubmit()"
             [inactive]="!isValid()"
           >

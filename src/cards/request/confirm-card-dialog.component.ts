@@ -1,6 +1,7 @@
 import { ChangeDetectionStrategy, Component, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { injectCardConfig, injectTextOf } from '../card-config';
 import { CardAction } from '../card-rules';
@@ -14,6 +15,7 @@ import { StepInfoComponent } from './step-info.component';
 @Component({
   selector: 'app-confirm-card-dialog',
   imports: [
+    IrrevocableDirective,
     LoadingButtonComponent,
     RequestFrameComponent,
     StepConfirmationComponent,
@@ -46,6 +48,7 @@ import { StepInfoComponent } from './step-info.component';
           <button
             type="button"
             class="nuvik-button"
+            appIrrevocable
             [appLoadingButton]="processingSubmit()"
             (click)="submit()"
           >

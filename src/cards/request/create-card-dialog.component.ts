@@ -8,6 +8,7 @@ import { Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import type { CardRequest } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { map } from 'rxjs';
@@ -26,6 +27,7 @@ type Step = 'information' | 'attachments' | 'confirmation';
 @Component({
   selector: 'app-create-card-dialog',
   imports: [
+    IrrevocableDirective,
     LoadingButtonComponent,
     RequestFrameComponent,
     StepAttachmentsComponent,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { MarketLogoComponent } from './market-logo.component';
 import type { MarketTotals } from './market-rules';
@@ -17,7 +18,7 @@ export interface MarketCartRow {
 /** The lines of the server's cart, what they cost, and the way to pay. */
 @Component({
   selector: 'app-market-cart',
-  imports: [MarketLogoComponent, LoadingButtonComponent, TranslatePipe],
+  imports: [IrrevocableDirective, LoadingButtonComponent, MarketLogoComponent, TranslatePipe],
   templateUrl: './market-cart.component.html',
   styleUrl: './market-cart.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

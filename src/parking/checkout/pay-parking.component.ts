@@ -26,6 +26,7 @@ import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.comp
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { EMPTY, finalize, first, of, switchMap } from 'rxjs';
@@ -52,6 +53,7 @@ const settlingTime = 500;
     FormErrorComponent,
     FormInputComponent,
     FormSelectComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     LoadStateComponent,
     MoneyPipe,

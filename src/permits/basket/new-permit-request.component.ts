@@ -14,6 +14,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { ContextService } from '@core/plugins/context.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { distinctUntilChanged, EMPTY, finalize, map, type Observable, switchMap, take, timer } from 'rxjs';
 import { OpenOrderComponent } from '../payment/open-order.component';
@@ -30,7 +31,14 @@ const reservationSeconds = 900;
 /** The basket with its amounts and the time that is left, and the way to order it. */
 @Component({
   selector: 'app-new-permit-request',
-  imports: [BasketItemsComponent, DecimalPipe, LoadingButtonComponent, OpenOrderComponent, TranslatePipe],
+  imports: [
+    BasketItemsComponent,
+    DecimalPipe,
+    IrrevocableDirective,
+    LoadingButtonComponent,
+    OpenOrderComponent,
+    TranslatePipe,
+  ],
   templateUrl: './new-permit-request.component.html',
   styleUrl: './new-permit-request.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -9,6 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, finalize, switchMap, tap } from 'rxjs';
@@ -40,6 +41,7 @@ const validityOf = (period: string, dates: ValidDates | undefined): string => {
     DialogTitleComponent,
     FormCheckboxComponent,
     FormRadioComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     LoadStateComponent,
     ReactiveFormsModule,

@@ -2,11 +2,12 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 
 /** Tells where a permit is paid in person. The university's own words, in French only. */
 @Component({
   selector: 'app-dialog-confirm-payement',
-  imports: [DialogTitleComponent, TranslatePipe],
+  imports: [DialogTitleComponent, IrrevocableDirective, TranslatePipe],
   template: `
     <app-dialog-title title="En personne / au comptoir" lang="fr" (close)="cancelClick()" />
     <p class="dialog-body" lang="fr">
@@ -17,7 +18,7 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
       <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelClick()">
         {{ 'user-permit.cancel' | translate }}
       </button>
-      <button type="button" class="nuvik-button" (click)="paymentClick()">
+      <button type="button" class="nuvik-button" appIrrevocable (click)="paymentClick()">
         {{ 'user-permit.confirm' | translate }}
       </button>
     </div>

@@ -6,6 +6,7 @@ import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormRadioComponent } from '@shared/forms/radio/form-radio.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import type { SinglePermit } from '../permit-records';
 import { instalmentCounts } from '../permit-rules';
 import { PermitBasketService } from '../services/permit-basket.service';
@@ -13,7 +14,14 @@ import { PermitBasketService } from '../services/permit-basket.service';
 /** Over how many pay cheques the price is spread. */
 @Component({
   selector: 'app-dialog-prelevement',
-  imports: [DecimalPipe, DialogTitleComponent, FormRadioComponent, ReactiveFormsModule, TranslatePipe],
+  imports: [
+    DecimalPipe,
+    DialogTitleComponent,
+    FormRadioComponent,
+    IrrevocableDirective,
+    ReactiveFormsModule,
+    TranslatePipe,
+  ],
   template: `
     <app-dialog-title title="Prélèvement sur le salaire" lang="fr" (close)="cancelClick()" />
     <fieldset class="dialog-body" lang="fr" [formGroup]="form">
@@ -32,7 +40,7 @@ import { PermitBasketService } from '../services/permit-basket.service';
       <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="cancelClick()">
         {{ 'user-permit.cancel' | translate }}
       </button>
-      <button type="button" class="nuvik-button" [disabled]="!value()" (click)="closeClick()">
+      <button type="button" class="nuvik-button" appIrrevocable [disabled]="!value()" (click)="closeClick()">
         {{ 'user-permit.confirm' | translate }}
       </button>
     </div>

@@ -1,12 +1,13 @@
 import { ChangeDetectionStrategy, Component, computed, inject, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PermitPaymentService } from './permit-payment.service';
 
 /** What is known of an order that got stuck, and the way on. */
 @Component({
   selector: 'app-open-order',
-  imports: [LoadingButtonComponent, TranslatePipe],
+  imports: [IrrevocableDirective, LoadingButtonComponent, TranslatePipe],
   template: `
     @if (notice(); as text) {
       <p role="alert">{{ text | translate }}</p>
@@ -23,6 +24,7 @@ import { PermitPaymentService } from './permit-payment.service';
       <button
         type="button"
         class="nuvik-button nuvik-button--blue-inversed nuvik-button--fullwidth"
+        appIrrevocable
         (click)="abandon.emit()"
       >
         {{ 'user-permit.startAnew' | translate }}

@@ -9,6 +9,7 @@ import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormTextareaComponent } from '@shared/forms/textarea/form-textarea.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import {
   type PermitPaymentChoice,
   PermitPaymentOption,
@@ -29,6 +30,7 @@ const inOneLine = ({ number, unit, street, city, province, postCode }: PostalAdd
     DialogTitleComponent,
     FormInputComponent,
     FormTextareaComponent,
+    IrrevocableDirective,
     ReactiveFormsModule,
     TranslatePipe,
     VeskSelectPermitComponent,

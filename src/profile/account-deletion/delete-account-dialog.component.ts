@@ -8,13 +8,14 @@ import { selectProfile } from '@core/store/user/user.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, switchMap, take } from 'rxjs';
 
 /** Deletes the account once the citizen confirms, and closes with true when that is done. */
 @Component({
   selector: 'app-delete-account-dialog',
-  imports: [DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
+  imports: [DialogTitleComponent, IrrevocableDirective, LoadingButtonComponent, TranslatePipe],
   templateUrl: './delete-account-dialog.component.html',
   styleUrl: './delete-account-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

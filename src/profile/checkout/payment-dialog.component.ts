@@ -17,6 +17,7 @@ import type { CreditCard, PaymentSubmission } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { filter, take } from 'rxjs';
 import { isExpiredCard } from '../payment-methods/card-expiry';
@@ -43,6 +44,7 @@ const cvvRequiredOrgTags = ['CORVANE', 'KESTRIN', 'LORIMONT', 'ORLAC'];
   imports: [
     CurrencyPipe,
     DialogTitleComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     MatProgressSpinner,
     PaymentCardComponent,

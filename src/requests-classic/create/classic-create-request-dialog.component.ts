@@ -6,6 +6,7 @@ import { MessageService } from '@core/services/message/message.service';
 import type { CreateClassicRequestPayload } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { map } from 'rxjs';
@@ -16,7 +17,13 @@ import { createRequestForm, toPayload } from './request-form';
 /** Files a request on one page. */
 @Component({
   selector: 'app-create-request-dialog',
-  imports: [CreateRequestFormComponent, DialogTitleComponent, LoadingButtonComponent, TranslatePipe],
+  imports: [
+    CreateRequestFormComponent,
+    DialogTitleComponent,
+    IrrevocableDirective,
+    LoadingButtonComponent,
+    TranslatePipe,
+  ],
   template: `
     <app-dialog-title
       [title]="'requests.create.heading' | translate"
@@ -33,6 +40,7 @@ import { createRequestForm, toPayload } from './request-form';
         type="button"
         class="nuvik-button"
         [disabled]="!validateForm()"
+        appIrrevocable
         [appLoadingButton]="processingSubmit()"
         (click)="submit()"
       >

@@ -18,6 +18,7 @@ import { selectOrganisation } from '@core/store/global/global.selectors';
 import type { CreateRequestPayload, CreateRequestResult, RequestLocation, RequestSubcategory } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, filter, forkJoin, map, type Observable, of, retry, switchMap, tap } from 'rxjs';
 import { fitTogether, isDescriptionValid } from '../request-files';
@@ -40,9 +41,6 @@ enum Step {
   RequestSent,
 }
 
-/** The second press of a double press on "Next" comes when the button already says "Create". */
-const doublePress = 500;
-
 const errorTexts: Record<number, string | undefined> = {
   400: 'invalid-data',
   401: 'unauthorized',
@@ -54,6 +52,7 @@ const errorTexts: Record<number, string | undefined> = {
   selector: 'app-create-request-dialog',
   imports: [
     CategorySelectionComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     LocationSelectionComponent,
     MatDialogTitle,
@@ -103,8 +102,6 @@ export class CreateRequestDialogComponent {
   protected readonly isPublicRequest = signal(false);
   protected readonly created = signal<CreateRequestResult | undefined>(undefined);
 
-  /** The citizen has had the time to see what the button does now. */
-  private readonly canCreate = signal(false);
   private locationData: RequestLocation | null = null;
   /** Where the gateway keeps a file that it has already received. */
   private readonly uploaded = new WeakMap<File, readonly string[]>();
@@ -122,7 +119,7 @@ export class CreateRequestDialogComponent {
           isDescriptionValid(this.requestDescription()) && !fitTogether(this.requestFiles()).includes(false)
         );
       default:
-        return this.canCreate();
+        return true;
     }
   });
 
@@ -167,8 +164,6 @@ export class CreateRequestDialogComponent {
         return this.leaveLocation();
       case Step.RequestInfo:
         this.attachedFiles.set(this.requestFiles());
-        this.canCreate.set(false);
-        setTimeout(() => this.canCreate.set(true), doublePress);
         return this.show(Step.Validation);
       case Step.Validation:
         return this.submitRequest();

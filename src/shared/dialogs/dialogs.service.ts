@@ -14,8 +14,10 @@ export interface Question extends Pick<ConfirmDialogData, 'title' | 'body' | 'ic
   confirm?: string;
   /** Without this button, the dialog tells more than it asks. */
   cancel?: string | false;
-  /** For what cannot be undone. */
+  /** A yes destroys something. */
   isDestructive?: boolean;
+  /** A yes cannot be taken back, though it destroys nothing. */
+  isIrrevocable?: boolean;
   /** Where the keyboard goes on when the button that asked is gone afterwards, as with a deleted row. */
   focusAfter?: () => HTMLElement | undefined;
 }
@@ -106,11 +108,13 @@ export class DialogsService {
     confirm,
     cancel,
     isDestructive,
+    isIrrevocable = isDestructive,
     focusAfter,
     ...question
   }: Question): Observable<MatDialogRef<ConfirmDialogComponent>> {
     const data: ConfirmDialogData = {
       ...question,
+      isIrrevocable,
       buttons: {
         ...(cancel !== false && {
           cancel: {

@@ -13,6 +13,7 @@ import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
@@ -26,6 +27,7 @@ import { namesOf, SubscriptionCheckoutService } from './subscription-checkout.se
 @Component({
   selector: 'app-subscription-cart',
   imports: [
+    IrrevocableDirective,
     LoadingButtonComponent,
     LoadStateComponent,
     LocalizeCurrencyPipe,

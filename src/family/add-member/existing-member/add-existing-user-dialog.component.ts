@@ -19,6 +19,7 @@ import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { FileUploads } from '@shared/uploads/file-uploads';
@@ -41,6 +42,7 @@ type SearchKind = 'cardNumber' | 'email';
     FormErrorComponent,
     FormInputComponent,
     FormSelectComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     ProofOfIdentityComponent,
     ReactiveFormsModule,

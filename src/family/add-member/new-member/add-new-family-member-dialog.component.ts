@@ -25,6 +25,7 @@ import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { PhoneMaskDirective } from '@shared/forms/phone-mask/phone-mask.directive';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
@@ -55,6 +56,7 @@ const name = () =>
     FormInputComponent,
     FormProfilePictureComponent,
     FormSelectComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     PhoneMaskDirective,
     ProofOfIdentityComponent,

@@ -16,6 +16,7 @@ import { FormDatepickerComponent } from '@shared/forms/date/form-datepicker.comp
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { cameraFile } from '@shared/pictures/camera-file';
 import { PhonePictures } from '@shared/pictures/phone-pictures';
@@ -41,6 +42,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     FormErrorComponent,
     FormInputComponent,
     FormSelectComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     MatProgressSpinner,
     ReactiveFormsModule,

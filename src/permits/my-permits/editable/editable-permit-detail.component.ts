@@ -15,6 +15,7 @@ import { PaymentService } from '@core/services/payment/payment.service';
 import type { Vehicle } from '@features/parking';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
@@ -42,6 +43,7 @@ export interface PermitDialogData {
   selector: 'app-editable-permit-detail',
   imports: [
     DialogTitleComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     LoadStateComponent,
     OpenOrderComponent,

@@ -4,6 +4,7 @@ import { injectReport } from '@core/services/analytics/report';
 import type { Vehicle } from '@features/parking';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { VehicleFieldsComponent } from '../edit/vehicle-fields.component';
 import { typedVehicle, vehicleForm } from '../vehicle-form';
 
@@ -24,7 +25,7 @@ export type VehicleDialogResult =
 /** Asks for a new vehicle, or whether one is to go. What follows is up to its opener. */
 @Component({
   selector: 'app-vehicule-modal',
-  imports: [DialogTitleComponent, TranslatePipe, VehicleFieldsComponent],
+  imports: [DialogTitleComponent, IrrevocableDirective, TranslatePipe, VehicleFieldsComponent],
   templateUrl: './vehicule-modal.component.html',
   changeDetection: ChangeDetectionStrategy.OnPush,
 })

@@ -22,6 +22,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { catchError, filter, map, of, switchMap, take } from 'rxjs';
 import { validateExpDate } from '../card-expiry';
@@ -55,6 +56,7 @@ const digit = /\d/;
     FormCheckboxComponent,
     FormErrorComponent,
     FormInputComponent,
+    IrrevocableDirective,
     LoadingButtonComponent,
     ReactiveFormsModule,
     TranslatePipe,

@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, inject, output, signal } from '@angular/core';
 import { MAT_DIALOG_DATA } from '@angular/material/dialog';
+import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '../../loading-button/loading-button.component';
 import { InlineHtmlPipe } from '../../pipes/inline-html.pipe';
 import { DialogTitleComponent } from '../dialog-title/dialog-title.component';
@@ -16,13 +17,15 @@ export interface ConfirmDialogData {
   body: string;
   /** A button that is absent is not drawn. */
   buttons?: { cancel?: ConfirmDialogButton; confirm?: ConfirmDialogButton };
+  /** The second tap of a double tap must not be taken for a yes. */
+  isIrrevocable?: boolean;
 }
 
 /** Asks a question. It never closes itself: its opener listens to `onSubmit`, acts, and closes it. */
 @Component({
   // eslint-disable-next-line @angular-eslint/component-selector
   selector: 'confirm-dialog',
-  imports: [DialogTitleComponent, InlineHtmlPipe, LoadingButtonComponent],
+  imports: [DialogTitleComponent, InlineHtmlPipe, IrrevocableDirective, LoadingButtonComponent],
   templateUrl: './confirm-dialog.component.html',
   styleUrl: './confirm-dialog.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -167,6 +167,7 @@ export class CityManagementComponent {
     const question = {
       title: this.translate.instant(`${texts}.title`),
       body: this.translate.instant(`${texts}.body`, { list }),
+      isIrrevocable: true,
       focusAfter: () => this.editButton()?.nativeElement,
     };
     const current = this.selectedOrg();
