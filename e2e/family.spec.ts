@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { expectToastBeside } from './support/in-sight';
 import { expect, expectAccessible, test } from './support/test';
 
 const proof = { name: 'birth certificate.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF-1.4') };
@@ -204,7 +205,11 @@ test('one town finds people by card number alone, and not by one of the own', as
   await expect(form.getByText('Please select a card number that is not yours.')).toBeVisible();
 });
 
-test('asks before it gives up what was typed, and adds a relative in one step', async ({ page, signIn }) => {
+test('asks before it gives up what was typed, and adds a relative in one step', async ({
+  page,
+  platform,
+  signIn,
+}) => {
   await signIn('/family-dialogs');
   const form = await openForm(page, 'Add a new user');
   await form.getByLabel('First name').fill('Zoé');
@@ -228,6 +233,10 @@ test('asks before it gives up what was typed, and adds a relative in one step', 
   await choose(short, 'Type', 'Child');
   await short.locator('input[type=file]').setInputFiles(proof);
   await expectAccessible(page);
-  await short.getByRole('button', { name: 'Submit' }).click();
+  const submit = short.getByRole('button', { name: 'Submit' });
+  await platform.control.fail({ path: '/profile/family', method: 'POST', status: 500 });
+  await submit.click();
+  await expectToastBeside(page, [submit, short.getByRole('button', { name: 'Close' })]);
+  await submit.click();
   await expect(page.getByText('Success!')).toBeVisible();
 });

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { expectToastBeside } from './support/in-sight';
 import { fill, form, photo, submit } from './support/requests';
 import { expect, expectAccessible, type Platform, test } from './support/test';
 
@@ -48,8 +49,7 @@ test('a request with an address and two pictures is filed once, found again, and
   await platform.control.fail({ path: '/requests', method: 'POST', status: 500 });
   await submit(page).click();
   await expect(page.getByText('An error occurred while creating the request')).toBeVisible();
-  // The message leaves room for another press.
-  await submit(page).click({ trial: true });
+  await expectToastBeside(page, [submit(page), form(page).getByRole('button', { name: 'Close' })]);
 
   // Waits for the pictures, and cannot be closed meanwhile.
   await platform.control.delay({ path: '/requests/fileupload/temp', ms: 1500, times: 2 });

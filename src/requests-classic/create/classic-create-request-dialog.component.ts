@@ -54,11 +54,6 @@ import { createRequestForm, toPayload } from './request-form';
       flex-direction: column;
       min-height: 0;
     }
-
-    /* A message in the right corner of the window must not cover the button for another try. */
-    .dialog-actions {
-      justify-content: flex-start;
-    }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
   providers: [FileUploads],
