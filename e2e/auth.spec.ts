@@ -204,6 +204,9 @@ test.describe('accounts and passwords', () => {
     await page.getByLabel('Password', { exact: true }).fill('trop court');
     await page.keyboard.press('Enter');
     await expect(page.getByText('Contains a number (not met)')).toBeVisible();
+    await expect(page.getByLabel('Password', { exact: true })).toHaveAccessibleDescription(
+      /number \(not met\)/,
+    );
     await expectAccessible(page);
     await page.getByLabel('Password', { exact: true }).fill('ToutNeuf2025');
     await page.keyboard.press('Enter');

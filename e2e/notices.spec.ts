@@ -275,7 +275,7 @@ test('categories are kept through another language, and saved with those of othe
 test('tabs have addresses, and reminders are saved', async ({ page, signIn }) => {
   await signIn('/profile/settings');
   await openTab(page, 'Reminders');
-  const cards = page.locator('section', { hasText: 'Remind me before my card expires' });
+  const cards = page.getByRole('group', { name: 'Cards' });
   await cards.getByRole('combobox').click();
   await page.getByRole('option', { name: '1 month' }).click();
   await cards.getByText('SMS').click();

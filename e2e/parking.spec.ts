@@ -31,6 +31,10 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await choose(page, 'Parking time', '2 hours');
   await expect(page.getByText('The rate is 3.00 $ per hour')).toBeVisible();
   await expect(page.getByText('6.52 $')).toHaveCount(2);
+  await press(page, 'Pay with Credit card');
+  await expect(page.getByRole('checkbox', { name: /terms and conditions/ })).toHaveAccessibleDescription(
+    'Please accept the terms and conditions',
+  );
   await acceptTerms(page);
   // The paid time begins at the payment.
   await page.clock.fastForward('10:00');

@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { expectToastBeside } from './support/in-sight';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
 import { choose, next, photo, wizard } from './support/requests';
 import { expect, expectAccessible, type Platform, test } from './support/test';
@@ -40,6 +41,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await wizard(page)
     .locator('input[type=file]')
     .setInputFiles([photo('pothole.png'), plan]);
+  await expect(page.getByText('Added files: pothole.png, plan.pdf')).toBeAttached();
   await expectAccessible(page);
 
   // Going back loses neither words nor files.
@@ -65,6 +67,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await expect(wizard(page).getByRole('button', { name: 'Close' })).toBeDisabled();
   await expect(page.getByText('Server error. Please try again later.')).toBeVisible();
   await expect(create).toBeFocused();
+  await expectToastBeside(page, [create, wizard(page).getByRole('button', { name: 'Close' })]);
   await create.click();
   await expect(wizard(page).getByRole('heading', { name: 'Your request has been sent' })).toBeVisible();
   await expect(wizard(page)).toContainText('in the next 72 hours');

@@ -13,6 +13,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
       [type]="showPassword() ? 'text' : 'password'"
       [label]="label()"
       [autocompleteLabel]="autocomplete()"
+      [describedById]="describedById()"
       [disableMessages]="disableMessages()"
       [validation]="validation()"
       [appendButtonIcon]="showPassword() ? 'icon-view-off' : 'icon-view'"
@@ -32,6 +33,7 @@ export class PasswordFieldComponent {
   readonly control = input.required<FormControl<string>>();
   readonly label = input('');
   readonly autocomplete = input<'current-password' | 'new-password'>('new-password');
+  readonly describedById = input<string>();
   readonly disableMessages = input(true);
   readonly validation = input(true);
 

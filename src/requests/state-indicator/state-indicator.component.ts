@@ -9,12 +9,12 @@ const icons = {
   [RequestStateId.Completed]: 'icon-check',
 };
 
-/** A sign for the state that a request is in, in the colour that the organisation gave it. */
+/** The state that a request is in. Organisations tell several apart that share a sign, so its name stands beside it. */
 @Component({
   selector: 'app-state-indicator',
   template: `
     <span class="sign" aria-hidden="true" [class.sign--ring]="!isUnderWay()" [class]="getStateIcon()"></span>
-    <span class="visually-hidden">{{ state().name }}</span>
+    <span class="name">{{ state().name }}</span>
   `,
   styleUrl: './state-indicator.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -111,4 +111,17 @@ describe('controls of the kit', () => {
       hasTooManyWords,
     ]);
   });
+
+  it.each([
+    ['a b', ''],
+    ['a b c', 'words-almost-used'],
+    ['a b c d', 'words-exceeded'],
+    ['abcd', 'characters-almost-used'],
+    ['abcde', ''],
+  ])('say of the text %j how near its limits are', async (text, said) => {
+    const { element, page, stable } = await open();
+    page.form.controls.story.setValue(text);
+    await stable();
+    expect(element.querySelector('[role=status]')?.textContent?.trim().split('.').at(-1)).toBe(said);
+  });
 });

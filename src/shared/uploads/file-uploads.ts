@@ -5,6 +5,7 @@ import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { TranslateService } from '@ngx-translate/core';
 import { finalize, first, type Observable, of, Subject, takeUntil } from 'rxjs';
+import { injectAnnounceFiles } from './announce-files';
 import type { UploadedFile } from './file-tiles.component';
 
 const allowedTypes = ['image/jpeg', 'image/png', 'image/gif', 'application/pdf'];
@@ -33,6 +34,7 @@ export class FileUploads implements OnDestroy {
   private readonly messages = inject(MessageService);
   private readonly sessions = inject(Sessions);
   private readonly translate = inject(TranslateService);
+  private readonly announce = injectAnnounceFiles();
   private readonly ended = new Subject<void>();
   private readonly finished = new Subject<void>();
 
@@ -62,6 +64,8 @@ export class FileUploads implements OnDestroy {
             list.setValue([...(list.value ?? []), ...urls]);
             list.markAsDirty();
             list.markAsTouched();
+            if (session.isCitizenHere())
+              this.announce(this.filesOf(list.value ?? []).map((entry) => entry.file));
           },
           error: (failure: unknown) => {
             if (session.isCitizenHere())

@@ -30,6 +30,8 @@ export const matchRequirement: readonly Requirement[] = [{ key: 'match', isMet: 
 })
 export class PasswordRequirementsComponent {
   readonly control = input.required<FormControl<string>>();
+  /** For the field to name as its description. */
+  readonly id = crypto.randomUUID();
   readonly requirements = input(passwordRequirements);
 
   private readonly state = toSignal(

@@ -31,8 +31,8 @@ const reminder = (type: ReminderType, name: string) => ({
       }
     </div>
     @for (reminder of reminders; track reminder.type) {
-      <section class="box">
-        <h2>{{ reminder.header | translate }}</h2>
+      <section class="box" role="group" [attr.aria-labelledby]="reminder.type">
+        <h2 [id]="reminder.type">{{ reminder.header | translate }}</h2>
         <p class="about">{{ reminder.subheader | translate }}</p>
         <app-form-reminder-configuration
           [reminderType]="reminder.type"

@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, computed, input, model } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
+import { injectAnnounceFiles } from '@shared/uploads/announce-files';
 import { acceptedFileTypes, addFiles, fitTogether, maxFiles, maxFileSizeMB } from '../../request-files';
 import { FileTileComponent } from '../file-tile/file-tile.component';
 
@@ -21,8 +22,12 @@ export class FileAttachmentComponent {
   protected readonly limits = { count: maxFiles, size: maxFileSizeMB };
   protected readonly validity = computed(() => fitTogether(this.files()));
 
+  private readonly announce = injectAnnounceFiles();
+
   protected onFileSelected(chosen: File[]): void {
-    this.files.update((files) => addFiles(files, chosen));
+    const before = this.files();
+    this.files.set(addFiles(before, chosen));
+    if (this.files().length > before.length) this.announce(this.files());
   }
 
   protected removeFile(index: number): void {

@@ -40,6 +40,8 @@ export class FormInputComponent extends TextControlBase {
   readonly maxLength = input(99999999);
   readonly pattern = input<string>();
   readonly hint = input<string>();
+  /** The id of words beside the field that belong to it. */
+  readonly describedById = input<string>();
   readonly popoverTitle = input<string>();
   readonly popoverBody = input<string>();
   readonly appendButtonIcon = input<string>();
@@ -58,7 +60,7 @@ export class FormInputComponent extends TextControlBase {
   });
   protected readonly shownMaxLength = computed(() => (this.isPhone() ? phoneLength : this.maxLength()));
   protected readonly describedBy = computed(() =>
-    [this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`]
+    [this.describedById(), this.hint() && `${this.id}-hint`, !this.disableMessages() && `${this.id}-messages`]
       .filter(Boolean)
       .join(' '),
   );

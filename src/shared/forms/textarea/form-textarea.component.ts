@@ -5,6 +5,9 @@ import { TextControlBase } from '../text-control';
 export const countWords = (text: string | null | undefined): number =>
   text?.trim() ? text.trim().split(/\s+/).length : 0;
 
+/** The part of a limit from which on the citizen is told. */
+const almost = 0.9;
+
 /** A text of several lines that counts, but neither cuts nor validates: limits are the page's. */
 @Component({
   selector: 'app-form-textarea',
@@ -29,6 +32,16 @@ export class FormTextareaComponent extends TextControlBase {
   protected readonly hasMaxWordError = computed(() => {
     const limit = this.wordLimit();
     return !!limit && this.currentWordCount() > limit;
+  });
+  /** Changes only where a limit comes near or is passed, so that it is not said after every word. */
+  protected readonly limitText = computed(() => {
+    const [words, characters] = [this.wordLimit(), this.charLimit()];
+    if (words && this.currentWordCount() > words) return { key: 'words-exceeded', max: words };
+    if (words && this.currentWordCount() >= almost * words) return { key: 'words-almost-used', max: words };
+    // Of too many characters, the page's own message tells.
+    const used = this.currentCharactersAmount() / (characters ?? Infinity);
+    if (characters && used >= almost && used <= 1) return { key: 'characters-almost-used', max: characters };
+    return undefined;
   });
   protected readonly hasMaxLengthError = computed(() => !!this.errors()?.['maxlength']);
 
