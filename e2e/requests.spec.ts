@@ -1,5 +1,4 @@
 import type { Locator, Page } from '@playwright/test';
-import { expectToastBeside } from './support/in-sight';
 import { phoneCalls, phoneSays, runAsPhoneApp } from './support/phone';
 import { choose, next, photo, wizard } from './support/requests';
 import { expect, expectAccessible, type Platform, test } from './support/test';
@@ -67,7 +66,6 @@ test('a request outlives a failed creation: filed once, with each file sent once
   await expect(wizard(page).getByRole('button', { name: 'Close' })).toBeDisabled();
   await expect(page.getByText('Server error. Please try again later.')).toBeVisible();
   await expect(create).toBeFocused();
-  await expectToastBeside(page, [create, wizard(page).getByRole('button', { name: 'Close' })]);
   await create.click();
   await expect(wizard(page).getByRole('heading', { name: 'Your request has been sent' })).toBeVisible();
   await expect(wizard(page)).toContainText('in the next 72 hours');

@@ -2,3 +2,10 @@ import { registerLocaleData } from '@angular/common';
 import localeFr from '@angular/common/locales/fr-CA';
 
 registerLocaleData(localeFr, 'fr');
+
+/** Nothing has a size in these tests. */
+globalThis.ResizeObserver ??= class {
+  observe = vi.fn();
+  unobserve = vi.fn();
+  disconnect = vi.fn();
+};

@@ -16,6 +16,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { type CalendarSelection, SmallCalendarComponent } from '../calendar/small-calendar.component';
 import { PageHeadingComponent } from '../page-heading/page-heading.component';
 import { CollectionAreaSelectorComponent } from './collection-area-selector.component';
@@ -36,6 +37,7 @@ import { CollectionsListComponent } from './collections-list.component';
     NgTemplateOutlet,
     PageHeadingComponent,
     SmallCalendarComponent,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './collections.component.html',

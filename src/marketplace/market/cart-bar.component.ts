@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 
 /** Stays at the foot of a page: what the cart comes to, and the way there. */
 @Component({
@@ -21,6 +22,7 @@ import { TranslatePipe } from '@ngx-translate/core';
     }
   `,
   changeDetection: ChangeDetectionStrategy.OnPush,
+  hostDirectives: [StickyBarDirective],
   host: { class: 'page-foot' },
 })
 export class CartBarComponent {

@@ -3,6 +3,7 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { catchError, EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
 import { NewPermitRequestComponent } from '../basket/new-permit-request.component';
 import { groupByCategory } from '../permit-rules';
@@ -18,6 +19,7 @@ import { NewPermitInfoComponent } from './new-permit-info.component';
     LoadStateComponent,
     NewPermitInfoComponent,
     NewPermitRequestComponent,
+    StickyBarDirective,
     TranslatePipe,
     VeskSelectPermitComponent,
   ],

@@ -9,6 +9,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { CarouselComponent, type CarouselOptions } from '@shared/carousel/carousel.component';
 import { PhoneDocumentsService } from '@shared/files/phone-documents.service';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { documentPictures } from '../request-files';
 import { getFormattedAddress, getSlaInDays } from '../request-rules';
 import { StateIndicatorComponent } from '../state-indicator/state-indicator.component';
@@ -34,6 +35,7 @@ const readAsDataUrl = (content: Blob): Promise<string> =>
     FallbackImgDirective,
     MatDialogTitle,
     StateIndicatorComponent,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './request-info-dialog.component.html',

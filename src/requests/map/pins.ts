@@ -37,11 +37,18 @@ const nameWhereThereIsRoom = (pins: Marker[], map: LeafletMap): void => {
   });
 };
 
+/** How much of the map lies under other parts of the page, in pixels from each edge. */
+export interface CoveredEdges {
+  top: number;
+  bottom: number;
+}
+
 /** Keeps a pin on the map for each request that has a place, until it is stopped. */
 export const showPins = (
   { leaflet, map }: MapHandle,
   requests: readonly CitizenRequest[],
   defaults: PinDefaults,
+  coveredEdges: () => CoveredEdges,
   press: (request: CitizenRequest, position: LatLngLiteral) => void,
 ): (() => void) => {
   const places = requests.flatMap((request): Place[] => {
@@ -50,6 +57,11 @@ export const showPins = (
   });
   const pins = new Map<Place, Marker>();
 
+  /** The library itself knows of nothing that lies over the map. */
+  const bringIntoSight = (position: LatLngLiteral) => {
+    const { top, bottom } = coveredEdges();
+    map.panInside(position, { paddingTopLeft: [14, top + 34], paddingBottomRight: [14, bottom] });
+  };
   const draw = ({ request, position }: Place): Marker => {
     const icon = leaflet.divIcon({
       html: createPin(request, defaults),
@@ -59,10 +71,14 @@ export const showPins = (
     });
     const name = `${request.category?.name ?? ''} R ${request.requestId}`.trim();
     return leaflet
-      .marker(position, { icon, riseOnHover: true })
+      .marker(position, { icon, riseOnHover: true, autoPanOnFocus: false })
       .on('click', () => press(request, position))
       .on('keypress', ({ originalEvent }) => originalEvent.key === 'Enter' && press(request, position))
-      .on('add', ({ target }) => target.getElement()?.setAttribute('aria-label', name))
+      .on('add', ({ target }) => {
+        const pin: HTMLElement = target.getElement();
+        pin.setAttribute('aria-label', name);
+        pin.addEventListener('focus', () => bringIntoSight(position));
+      })
       .addTo(map);
   };
   const update = () => {

@@ -19,7 +19,7 @@ import { Store } from '@ngrx/store';
 import { MapComponent } from '@shared/map/map.component';
 import type { MapHandle } from '@shared/map/map-handle';
 import type { LatLngLiteral } from 'leaflet';
-import { showPins } from './pins';
+import { type CoveredEdges, showPins } from './pins';
 import type { PinDefaults } from './request-pin';
 
 export interface PinPress {
@@ -57,6 +57,7 @@ export class RequestsMapComponent {
   readonly pinDefaults = input<PinDefaults>({});
   readonly zoomButtons = input(true);
   readonly errorText = input.required<string>();
+  readonly coveredEdges = input<() => CoveredEdges>(() => ({ top: 0, bottom: 0 }));
   readonly pinPressed = output<PinPress>();
 
   protected readonly handle = signal<MapHandle | undefined>(undefined);
@@ -83,7 +84,7 @@ export class RequestsMapComponent {
       const handle = this.handle();
       if (!handle) return;
       onCleanup(
-        showPins(handle, this.requests(), this.pinDefaults(), (request, position) =>
+        showPins(handle, this.requests(), this.pinDefaults(), this.coveredEdges(), (request, position) =>
           this.pinPressed.emit({ request, position, handle }),
         ),
       );

@@ -2,6 +2,7 @@ import { ChangeDetectionStrategy, Component, computed, input, output } from '@an
 import type { CitizenRequest } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import type { BottomSheetRef } from '@shared/sheets/bottom-sheet/bottom-sheet-ref';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { CreateRequestButtonComponent } from '../actions/create-request-button.component';
 import { RequestViewSwitchComponent } from '../actions/request-view-switch.component';
 import { RequestFiltersComponent } from '../filters/request-filters.component';
@@ -24,8 +25,9 @@ interface MobileRequestListSheetData {
     CreateRequestButtonComponent,
     RequestFiltersComponent,
     RequestListComponent,
-    SearchFieldComponent,
     RequestViewSwitchComponent,
+    SearchFieldComponent,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './mobile-request-list-bottom-sheet.component.html',

@@ -21,6 +21,9 @@ import { SearchFieldComponent } from '@shared/search-field/search-field.componen
 import { MobileRequestListBottomSheetComponent } from './mobile-request-list-bottom-sheet.component';
 import { RequestPopupComponent } from './request-popup.component';
 
+/** The search field with the room above it. */
+const headerHeight = 90;
+
 /** The phone's view: a map over the whole screen, the list in a sheet that the citizen draws over it. */
 @Component({
   selector: 'app-mobile-requests-page',
@@ -51,6 +54,7 @@ export class MobileRequestsPageComponent {
     showUnderTheBottomNav: true,
   });
   protected readonly browser = this.sheet.contentInstance.browser;
+  protected readonly coveredEdges = () => ({ top: headerHeight, bottom: this.sheet.coveredHeight() });
   /** The list is drawn once the sheet has risen. */
   private readonly isRising = signal(true);
 
@@ -96,7 +100,7 @@ export class MobileRequestsPageComponent {
         maxWidth: 150,
         offset: [0, -20],
         // Clear of the search field above and of the sheet below.
-        autoPanPaddingTopLeft: [16, 90],
+        autoPanPaddingTopLeft: [16, headerHeight],
         autoPanPaddingBottomRight: [16, 16],
       })
       .setLatLng(position)

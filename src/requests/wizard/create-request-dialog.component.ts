@@ -20,6 +20,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { catchError, filter, forkJoin, map, type Observable, of, retry, switchMap, tap } from 'rxjs';
 import { fitTogether, isDescriptionValid } from '../request-files';
 import { normaliseCategory, type RequestCategory } from '../request-rules';
@@ -58,6 +59,7 @@ const errorTexts: Record<number, string | undefined> = {
     MatDialogTitle,
     RequestInformationComponent,
     RequestSentComponent,
+    StickyBarDirective,
     SubcategorySelectionComponent,
     TranslatePipe,
     ValidateInformationComponent,

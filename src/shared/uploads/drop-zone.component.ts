@@ -21,6 +21,7 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
   `,
   styles: `
     .zone {
+      position: relative;
       display: grid;
       justify-items: center;
       align-content: center;

@@ -13,6 +13,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { finalize } from 'rxjs';
 import { RenewalService } from '../renewal.service';
@@ -25,6 +26,7 @@ import { SubscriptionCardComponent } from './subscription-card.component';
   imports: [
     EmptyStateComponent,
     LoadStateComponent,
+    StickyBarDirective,
     SubscriptionCardComponent,
     TabNavigationComponent,
     TranslatePipe,

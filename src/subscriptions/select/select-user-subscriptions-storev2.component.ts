@@ -10,6 +10,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { EmptyStateComponent } from '@shared/load-state/empty-state.component';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { map } from 'rxjs';
 import {
   baseCategory,
@@ -38,6 +39,7 @@ const reasonTexts: Record<ReasonForNone, string> = {
     LoadStateComponent,
     SelectFamilySubscriptionComponent,
     SelectIndividualSubscriptionComponent,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './select-user-subscriptions-storev2.component.html',

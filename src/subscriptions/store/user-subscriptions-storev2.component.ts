@@ -10,13 +10,14 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { SubscriptionIconComponent } from '../subscription-icon.component';
 import { isCategoryInCart, plainSubtotal, subscriptionPaths } from '../subscription-rules';
 
 /** The kinds of plans that the town offers. */
 @Component({
   selector: 'app-user-subscriptions-storev2',
-  imports: [LoadStateComponent, RouterLink, SubscriptionIconComponent, TranslatePipe],
+  imports: [LoadStateComponent, RouterLink, StickyBarDirective, SubscriptionIconComponent, TranslatePipe],
   templateUrl: './user-subscriptions-storev2.component.html',
   styleUrl: './user-subscriptions-storev2.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

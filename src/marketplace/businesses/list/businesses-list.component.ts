@@ -28,6 +28,7 @@ import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { SearchFieldComponent } from '@shared/search-field/search-field.component';
 import { BottomSheetService } from '@shared/sheets/bottom-sheet/bottom-sheet.service';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { debounceTime, distinctUntilChanged, map, Subject } from 'rxjs';
 import {
   type BusinessFilterState,
@@ -64,6 +65,7 @@ const filterTitles: Record<FilterKind, string> = {
     OverlayModule,
     RouterLink,
     SearchFieldComponent,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './businesses-list.component.html',

@@ -10,13 +10,20 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { DonationCardComponent } from '../card/donation-card.component';
 
 /** What the citizen has given. Each visit begins with an empty cart. */
 @Component({
   selector: 'app-user-donations',
-  imports: [DonationCardComponent, LoadStateComponent, TabNavigationComponent, TranslatePipe],
+  imports: [
+    DonationCardComponent,
+    LoadStateComponent,
+    StickyBarDirective,
+    TabNavigationComponent,
+    TranslatePipe,
+  ],
   template: `
     <div class="page">
       <app-tab-navigation />
@@ -34,7 +41,7 @@ import { DonationCardComponent } from '../card/donation-card.component';
       </app-load-state>
     </div>
 
-    <footer class="page-foot">
+    <footer appStickyBar class="page-foot">
       <button type="button" class="nuvik-button" (click)="trackDonateClick()">
         {{ 'pages.user-donations.addDonation' | translate }}
       </button>

@@ -14,6 +14,7 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { provideBilingualDates } from '@shared/forms/date/bilingual-date-adapter';
 import { DatepickerLabels } from '@shared/forms/date/datepicker-labels';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { finalize, map, of, switchMap, tap } from 'rxjs';
 import { MarketLogoComponent } from '../../market/market-logo.component';
 import { formatPrice, fromDayText, isTicket, round2, toDayText } from '../../market/market-rules';
@@ -27,11 +28,12 @@ const categoryPath = '/tickets/category';
 @Component({
   selector: 'app-ticket-amount',
   imports: [
-    MarketLogoComponent,
     LoadStateComponent,
+    MarketLogoComponent,
     MatDatepickerModule,
     MatProgressSpinner,
     RouterLink,
+    StickyBarDirective,
     TranslatePipe,
   ],
   templateUrl: './ticket-amount.component.html',

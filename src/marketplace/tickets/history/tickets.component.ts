@@ -5,6 +5,7 @@ import { firstReply } from '@core/services/reply-cache';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { TicketCardComponent } from '../card/ticket-card.component';
 import { TicketsService } from '../tickets.service';
@@ -13,7 +14,14 @@ import { getStatusText, sortTickets } from './sort-tickets';
 /** The tickets that the citizen has bought. */
 @Component({
   selector: 'app-tickets',
-  imports: [LoadStateComponent, RouterLink, TabNavigationComponent, TicketCardComponent, TranslatePipe],
+  imports: [
+    LoadStateComponent,
+    RouterLink,
+    StickyBarDirective,
+    TabNavigationComponent,
+    TicketCardComponent,
+    TranslatePipe,
+  ],
   template: `
     <div class="page">
       <app-tab-navigation />
@@ -39,7 +47,7 @@ import { getStatusText, sortTickets } from './sort-tickets';
       </app-load-state>
     </div>
 
-    <footer class="page-foot">
+    <footer appStickyBar class="page-foot">
       <a class="nuvik-button" routerLink="/tickets/category">{{ 'pages.tickets.buyButton' | translate }}</a>
     </footer>
   `,

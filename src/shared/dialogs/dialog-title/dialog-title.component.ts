@@ -1,6 +1,7 @@
 import { booleanAttribute, ChangeDetectionStrategy, Component, input, output } from '@angular/core';
 import { MatDialogTitle } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
+import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 
 /** The top row of a dialog, whose heading names it. Closing is left to the dialog. */
 @Component({
@@ -9,6 +10,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   templateUrl: './dialog-title.component.html',
   styleUrl: './dialog-title.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,
+  hostDirectives: [StickyBarDirective],
   host: {
     '[class.is-mobile-full-screen]': 'isMobileFullScreen()',
     // A title written as plain attribute would else pop up as a browser tooltip.

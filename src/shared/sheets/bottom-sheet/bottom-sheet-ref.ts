@@ -41,6 +41,11 @@ export class BottomSheetRef<Content = unknown> {
     return this.contentRef.instance;
   }
 
+  /** How much of the screen's foot is out of sight. */
+  coveredHeight(): number {
+    return this.containerRef.instance.coveredHeight();
+  }
+
   close(): void {
     this.containerRef.instance.close();
   }

@@ -96,6 +96,10 @@ export class BottomSheetV2Component {
     if (Capacitor.getPlatform() !== 'web') void this.watchKeyboard();
   }
 
+  coveredHeight(): number {
+    return this.window.innerHeight - this.body().nativeElement.getBoundingClientRect().top;
+  }
+
   close(): void {
     if (this.animationState() === 'closed') return;
     this.isDragging.set(false);

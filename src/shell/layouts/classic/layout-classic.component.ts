@@ -60,6 +60,7 @@ import { MenuComponent } from '../../menus/side-menu/menu.component';
 import { followOtherTabs } from '../../organisations/follow-other-tabs';
 import { injectCurrentUrl, isErrorPage } from '../../page-state';
 import { ToolbarComponent } from '../../toolbar/toolbar.component';
+import { ToolbarVisibilityService } from '../../toolbar/toolbar-visibility.service';
 import { rememberScroll } from './scroll-memory';
 
 /** Pages that embed another site, which scrolls by itself and has a footer of its own. */
@@ -117,6 +118,11 @@ export class LayoutClassicComponent {
 
   /** On phones the menu lies over the page. */
   protected readonly isOver = computed(() => Capacitor.isNativePlatform() || this.isNarrow());
+  /** A page without the toolbar lies over all but the menu: what is behind it is out of reach. */
+  protected readonly isCovered = toSignal(
+    inject(ToolbarVisibilityService).visibility$.pipe(map((isVisible) => !isVisible)),
+    { initialValue: false },
+  );
   protected readonly isErrorPage = computed(() => isErrorPage(this.url()));
   protected readonly isIframePage = computed(() => iframeUrls.includes(this.url()));
   protected readonly showFrenchLanguageCharterBanner = computed(
