@@ -1,47 +1,45 @@
 import { afterEveryRender, DOCUMENT, inject } from '@angular/core';
 
 const frames = 'main, [role=dialog]';
+/** Where nothing happens when the last key is pressed once more. */
+const stops = 'h1, h2, h3, h4, input[type=file]';
 
-const focus = (element: HTMLElement): void => {
-  if (!element.matches('a, button, input, select, textarea, [tabindex]')) element.tabIndex = -1;
-  element.focus({ preventScroll: true });
-};
+const isVisible = (element: Element): boolean => element.checkVisibility({ visibilityProperty: true });
 
 /**
  * The keyboard stays where the citizen works. A control that moves, or is out of use for a while, gets the focus
- * back; one that disappears leaves it to the heading above, or to the page or dialog where that went too.
+ * back; one that disappears leaves it to the heading or file field before it, or to the page or dialog where those
+ * went too.
  */
 export const keepFocus = (): void => {
   const document = inject(DOCUMENT);
-  /** What had the focus last, and all that it stood in. */
-  let trail: HTMLElement[] = [];
-
-  const findPlace = (): HTMLElement | undefined => {
-    const [last, ...around] = trail;
-    if (last.checkVisibility({ visibilityProperty: true })) return last;
-    for (const place of around.filter((element) => element.isConnected)) {
-      if (place.matches(frames)) return place;
-      const heading = place.closest(frames) && place.querySelector<HTMLElement>('h1, h2, h3, h4');
-      if (heading) return heading;
-    }
-    return [...document.querySelectorAll<HTMLElement>(frames)].at(-1);
-  };
+  /** What had the focus last, and where to go on without it. */
+  let places: HTMLElement[] = [];
 
   document.addEventListener('focusin', ({ target }) => {
-    trail = [];
-    for (let element = target as HTMLElement | null; element; element = element.parentElement)
-      trail.push(element);
+    const focused = target as HTMLElement;
+    const frame = focused.closest<HTMLElement>(frames);
+    const before = [...(frame?.querySelectorAll<HTMLElement>(stops) ?? [])].filter(
+      (stop) => stop.compareDocumentPosition(focused) & Node.DOCUMENT_POSITION_FOLLOWING,
+    );
+    places = [focused, ...before.reverse(), ...(frame ? [frame] : [])];
   });
   // A press beside all controls takes the focus away on purpose.
-  document.addEventListener('pointerdown', () => (trail = []), { capture: true });
+  document.addEventListener('pointerdown', () => (places = []), { capture: true });
 
-  const isLost = () => trail.length > 0 && document.activeElement === document.body;
+  const isLost = () => places.length > 0 && document.activeElement === document.body;
   const giveBack = () => {
-    const place = isLost() && findPlace();
-    if (place) focus(place);
+    if (!isLost()) return;
+    const place = places.find(isVisible) ?? [...document.querySelectorAll<HTMLElement>(frames)].at(-1);
+    if (!place) return;
+    if (place.matches(`${frames}, h1, h2, h3, h4`)) place.tabIndex = -1;
+    place.focus({ preventScroll: place.matches(frames) });
   };
-  afterEveryRender(() => {
-    // Whoever knows a better place comes first.
+  // Whoever knows a better place comes first.
+  const check = () => {
     if (isLost()) setTimeout(giveBack);
-  });
+  };
+  afterEveryRender(check);
+  // The browser takes the focus from what is hidden or disabled only after it has drawn the page.
+  document.addEventListener('focusout', () => setTimeout(check));
 };
