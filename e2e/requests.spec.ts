@@ -92,6 +92,7 @@ test('a request outlives a failed creation: filed once, with each file sent once
 
   // Left by its cross, the wizard still brings the new request.
   await wizard(page).getByRole('button', { name: 'Close' }).first().click();
+  await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: 'Create a new request' })).toBeFocused();
   await page.getByRole('button', { name: 'My requests' }).click();
   await cards(page).first().click();

@@ -6,6 +6,9 @@ const stops = 'h1, h2, h3, h4, input[type=file]';
 
 const isVisible = (element: Element): boolean => element.checkVisibility({ visibilityProperty: true });
 
+const isUsable = (element: Element): boolean =>
+  isVisible(element) && !element.matches(':disabled, [inert] *');
+
 /**
  * The keyboard stays where the citizen works. A control that moves, or is out of use for a while, gets the focus
  * back; one that disappears leaves it to the heading or file field before it, or to the page or dialog where those
@@ -35,11 +38,21 @@ export const keepFocus = (): void => {
     if (place.matches(`${frames}, h1, h2, h3, h4`)) place.tabIndex = -1;
     place.focus({ preventScroll: place.matches(frames) });
   };
-  // Whoever knows a better place comes first.
-  const check = () => {
-    if (isLost()) setTimeout(giveBack);
-  };
-  afterEveryRender(check);
-  // The browser takes the focus from what is hidden or disabled only after it has drawn the page.
-  document.addEventListener('focusout', () => setTimeout(check));
+  /** The change of the page that took the focus is still going on. */
+  let isRendered = false;
+  afterEveryRender(() => {
+    if (!isLost()) return;
+    isRendered = true;
+    // Whoever knows a better place comes first.
+    setTimeout(giveBack);
+  });
+  document.addEventListener('focusout', () => {
+    isRendered = false;
+    queueMicrotask(() => {
+      // Let go on purpose, as by the key that closes a phone's keyboard.
+      if (!isRendered && isLost() && isUsable(places[0])) places = [];
+    });
+    // The browser takes the focus from what is hidden only after it has drawn the page.
+    setTimeout(giveBack);
+  });
 };

@@ -1,13 +1,4 @@
-import {
-  afterRenderEffect,
-  ChangeDetectionStrategy,
-  Component,
-  computed,
-  ElementRef,
-  inject,
-  linkedSignal,
-  signal,
-} from '@angular/core';
+import { ChangeDetectionStrategy, Component, computed, inject, linkedSignal, signal } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { MatDialog } from '@angular/material/dialog';
 import { injectIsPhone } from '@core/services/screen/media-query';
@@ -88,19 +79,6 @@ export class UserRequestsPageComponent {
     reload: () => this.list.reload(),
   };
 
-  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
-  private hasSentRequest = false;
-
-  constructor() {
-    // The button that opened the dialog goes with the old list; the keyboard goes on at the new one.
-    afterRenderEffect(() => {
-      if (!this.requests() || !this.hasSentRequest) return;
-      this.hasSentRequest = false;
-      if (document.activeElement === document.body)
-        this.element.querySelector<HTMLElement>('app-create-request-button button')?.focus();
-    });
-  }
-
   /** A request that was sent shows at once, however the dialog is left. */
   protected openCreateRequestDialog(): void {
     this.dialog
@@ -110,9 +88,7 @@ export class UserRequestsPageComponent {
       })
       .afterClosed()
       .subscribe((result) => {
-        if (!result?.refresh) return;
-        this.load.update((count) => count + 1);
-        this.hasSentRequest = true;
+        if (result?.refresh) this.load.update((count) => count + 1);
       });
   }
 }
