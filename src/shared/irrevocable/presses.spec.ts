@@ -43,8 +43,8 @@ describe('a button that cannot be taken back', () => {
     vi.useFakeTimers();
     now = 5000;
     vi.spyOn(performance, 'now').mockImplementation(() => now);
-    document.body.innerHTML = '<main><button></button></main>';
-    button = document.querySelector('button') as HTMLButtonElement;
+    button = document.createElement('button');
+    document.body.appendChild(document.createElement('main')).append(button);
     button.addEventListener('click', pressed);
     onTop = button;
     document.elementFromPoint = () => onTop;
@@ -56,7 +56,7 @@ describe('a button that cannot be taken back', () => {
     pressed.mockReset();
     vi.restoreAllMocks();
     vi.useRealTimers();
-    document.body.innerHTML = '';
+    document.body.replaceChildren();
   });
 
   it.each<[string, number, () => unknown]>([
@@ -87,6 +87,16 @@ describe('a button that cannot be taken back', () => {
     ['a key after a dialog lay over it', 0, () => [wait(3000), hide(500), wait(500), key()]],
     ['a screen reader at once', 0, () => activate()],
     ['a screen reader after it was read', 1, () => [wait(1200), activate()]],
+    [
+      'a screen reader after a key was let go in another window',
+      1,
+      () => {
+        happen(new KeyboardEvent('keydown', { key: 'Alt', bubbles: true }));
+        window.dispatchEvent(new Event('blur'));
+        wait(1200);
+        activate();
+      },
+    ],
   ])('%s counts %i times', (_, times, act) => {
     act();
     expect(pressed).toHaveBeenCalledTimes(times);

@@ -37,6 +37,8 @@ export class Presses {
     listen('keydown', ({ repeat, timeStamp }) => (this.keyed = repeat ? (this.keyed ?? 0) : timeStamp));
     // The click of the space bar follows its release.
     listen('keyup', () => setTimeout(() => (this.keyed = undefined)));
+    // Whoever leaves by keys, as for another window, lets go of them there.
+    this.page.defaultView?.addEventListener('blur', () => (this.keyed = undefined));
     listen('click', (event) => this.judge(event));
   }
 
