@@ -63,7 +63,7 @@ export default tseslint.config(
           selector:
             'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/]' +
             ':not([value.ast.name=/^(safe|inline)Html$/])' +
-            ':not([value.ast.name="translate"][value.ast.args.length=0])',
+            ':not([value.ast.name="translate"][value.ast.args.length=0][value.ast.exp.type=LiteralPrimitive])',
           message: 'Texts from outside could cover the program: pass them through safeHtml or inlineHtml.',
         },
       ],

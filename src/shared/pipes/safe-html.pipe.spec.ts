@@ -26,12 +26,12 @@ describe('sanitizeHtml', () => {
     expect(content.textContent).toContain('Open today');
   });
 
-  it("gives a text none of the program's classes and ids", () => {
-    const content = parse(
-      '<div class="cdk-overlay-container" id="start"><p class="nuvik-button">Hi</p></div>',
-    );
-    expect(content.querySelector('[class], [id]')).toBeNull();
-    expect(content.textContent).toBe('Hi');
+  it('lets a text neither pass for a part of the program nor press its buttons', () => {
+    const content = parse(`
+      <div class="cdk-overlay-container" id="start" role="alertdialog" aria-modal="true" aria-owns="menu">
+        <label for="pay" aria-label="Hello">Hi</label></div>`);
+    expect(content.querySelector('[class], [id], [role], [aria-modal], [aria-owns], [for]')).toBeNull();
+    expect(content.querySelector('[aria-label=Hello]')?.textContent).toBe('Hi');
   });
 
   it('lets no link tell where it stands, and frames ask for no more than a video needs', () => {

@@ -40,9 +40,19 @@ export const sanitizeHtml = (html: string): string => {
   const content = purify.sanitize(html, {
     ADD_TAGS: ['iframe'],
     FORBID_TAGS: forbiddenTags,
-    // By them a text would take on the look, or the part, of something in the program.
-    FORBID_ATTR: ['class', 'id'],
-    ADD_ATTR: ['target', 'allow', 'allowfullscreen', 'frameborder', 'scrolling', 'sandbox'],
+    // By them a text would take on the look, or the part, of something in the program, or press its buttons.
+    FORBID_ATTR: ['class', 'id', 'role', 'for'],
+    ALLOW_ARIA_ATTR: false,
+    ADD_ATTR: [
+      'aria-hidden',
+      'aria-label',
+      'target',
+      'allow',
+      'allowfullscreen',
+      'frameborder',
+      'scrolling',
+      'sandbox',
+    ],
   });
   return content && `<div style="contain: paint; overflow-x: auto">${content}</div>`;
 };
