@@ -48,11 +48,13 @@ export const keepFocus = (): void => {
   });
   document.addEventListener('focusout', () => {
     isRendered = false;
-    queueMicrotask(() => {
+    let hasMoved = false;
+    queueMicrotask(() => (hasMoved = isRendered));
+    // What the browser takes the focus from because it is hidden still counts as visible at this moment.
+    setTimeout(() => {
       // Let go on purpose, as by the key that closes a phone's keyboard.
-      if (!isRendered && isLost() && isUsable(places[0])) places = [];
+      if (!hasMoved && isLost() && isUsable(places[0])) places = [];
+      giveBack();
     });
-    // The browser takes the focus from what is hidden only after it has drawn the page.
-    setTimeout(giveBack);
   });
 };
