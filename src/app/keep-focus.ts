@@ -27,8 +27,15 @@ export const keepFocus = (): void => {
     );
     places = [focused, ...before.reverse(), ...(frame ? [frame] : [])];
   });
-  // A press beside all controls takes the focus away on purpose.
-  document.addEventListener('pointerdown', () => (places = []), { capture: true });
+  /** Who uses the keyboard has to see where it went on; under a finger the page stands still. */
+  let isByKey = false;
+  document.addEventListener('keydown', () => (isByKey = true), { capture: true });
+  const onPointer = () => {
+    isByKey = false;
+    // A press beside all controls takes the focus away on purpose.
+    places = [];
+  };
+  document.addEventListener('pointerdown', onPointer, { capture: true });
 
   const isLost = () => places.length > 0 && document.activeElement === document.body;
   const giveBack = () => {
@@ -36,7 +43,7 @@ export const keepFocus = (): void => {
     const place = places.find(isVisible) ?? [...document.querySelectorAll<HTMLElement>(frames)].at(-1);
     if (!place) return;
     if (place.matches(`${frames}, h1, h2, h3, h4`)) place.tabIndex = -1;
-    place.focus({ preventScroll: place.matches(frames) });
+    place.focus({ preventScroll: !isByKey || place.matches(frames) });
   };
   /** The change of the page that took the focus is still going on. */
   let isRendered = false;

@@ -200,7 +200,9 @@ export class BusinessesListComponent {
   }
 
   protected scrollToTop(): void {
-    this.element.nativeElement.closest('main')?.scrollTo({ top: 0, behavior: 'smooth' });
+    const page = this.element.nativeElement.closest('main');
+    page?.focus({ preventScroll: true });
+    page?.scrollTo({ top: 0, behavior: 'smooth' });
     this.displayScrollToTop.set(false);
   }
 
