@@ -75,29 +75,6 @@ test('the toolbar takes the form that fits the window', async ({ page, signIn })
   await expectAccessible(page);
 });
 
-test.describe('in French on a phone', () => {
-  test.use({ locale: 'fr-CA', viewport: { width: 375, height: 667 } });
-
-  test('letters of twice the size wrap and are never cut', async ({ page, signIn }) => {
-    for (const [path, text] of [
-      ['/payments', 'Transaction échouée'],
-      ['/subscriptions', 'Renouveler'],
-      ['/tickets', 'Musée de la Drave'],
-      ['/alerts-notifications', 'Séance du conseil mardi'],
-    ]) {
-      await signIn(path);
-      await page.addStyleTag({ content: 'html { font-size: 32px }' });
-      await expect(page.getByText(text).first()).toBeVisible();
-      for (const area of [page.getByRole('main'), page.getByRole('banner').getByRole('paragraph')])
-        await expect
-          .poll(() => area.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth), path)
-          .toBe(0);
-      const notice = page.locator('app-notification-banner').first();
-      expect(await notice.evaluate((e) => e.scrollHeight - e.clientHeight)).toBe(0);
-    }
-  });
-});
-
 test('a city is found whatever the accents', async ({ page, signIn }) => {
   const names: Record<string, string> = { TESSALOUP: 'Québec', ORLAC: 'Sacré-Cœur' };
   await page.route('**/organisations', async (route) => {

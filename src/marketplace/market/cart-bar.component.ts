@@ -18,6 +18,7 @@ import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
     }
 
     .nuvik-button {
+      flex-wrap: wrap;
       justify-content: space-between;
     }
   `,

@@ -14,7 +14,7 @@ const descriptionLimit = 100;
     <div>
       <h2>{{ name() }}</h2>
       @if (description()) {
-        <p [class.is-folded]="!isExpanded()">{{ description() }}</p>
+        <p [class.is-folded]="isLong() && !isExpanded()">{{ description() }}</p>
         @if (isLong()) {
           <button
             type="button"

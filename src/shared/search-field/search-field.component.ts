@@ -7,7 +7,7 @@ import { TranslatePipe } from '@ngx-translate/core';
   selector: 'app-search-field',
   imports: [MatProgressSpinner, TranslatePipe],
   template: `
-    <span class="icon-search" aria-hidden="true"></span>
+    <span class="control__search icon-search" aria-hidden="true"></span>
     <input
       #field
       type="search"

@@ -16,7 +16,7 @@ import type { Renewable } from '../subscription-rules';
       ' | ' +
       ('user-subscriptions.subscription.subscription-type.' + plan.subscriptionType | translate);
     <div class="row">
-      <h3 class="title" [title]="title">{{ title }}</h3>
+      <h3 class="title">{{ title }}</h3>
       <button type="button" class="nuvik-button" [disabled]="isProcessing()" (click)="onRenewClick()">
         {{
           (isProcessing()

@@ -16,7 +16,7 @@ import { StepEligibleFamilyPictureComponent } from '../members/step-eligible-fam
       ' | ' +
       ('user-subscriptions.subscription.subscription-type.' + line.subscriptionType | translate);
     <div class="row">
-      <h2 class="title" [title]="title">{{ title }}</h2>
+      <h2 class="title">{{ title }}</h2>
       <button
         type="button"
         class="nuvik-icon-button icon-close"

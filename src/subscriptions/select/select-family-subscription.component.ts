@@ -35,10 +35,12 @@ import { StepEligibleFamilyPictureComponent } from '../members/step-eligible-fam
     }
   `,
   styles: `
+    @use 'mixins';
+
     .top {
-      display: flex;
-      justify-content: space-between;
-      gap: 16px;
+      @include mixins.words-and-figure;
+
+      align-items: flex-start;
     }
 
     .price {

@@ -9,21 +9,19 @@ import { ChangeDetectionStrategy, Component, input } from '@angular/core';
     <dd><ng-content /></dd>
   `,
   styles: `
-    :host {
-      display: flex;
-      justify-content: space-between;
-      gap: 16px;
-      padding-block: 4px;
-    }
+    @use 'mixins';
 
-    dt {
-      min-width: 0;
-      overflow-wrap: anywhere;
+    :host {
+      @include mixins.words-and-figure;
+
+      align-items: flex-start;
+      padding-block: 4px;
     }
 
     /* An amount never breaks; a very long word does. */
     dd {
       max-width: 70%;
+      margin-left: auto;
       overflow-wrap: break-word;
       font-weight: 700;
       text-align: right;
