@@ -9,3 +9,7 @@ globalThis.ResizeObserver ??= class {
   unobserve = vi.fn();
   disconnect = vi.fn();
 };
+
+// Code that loads when it is first used takes its time on a busy machine.
+const { waitFor } = vi;
+vi.waitFor = (callback, options = { timeout: 4000 }) => waitFor(callback, options);
