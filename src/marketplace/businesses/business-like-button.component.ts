@@ -21,6 +21,9 @@ import { BusinessLikeButtonCompactComponent } from './business-like-button-compa
     }
 
     .count {
+      /* Before the ground of the pressed heart. */
+      position: relative;
+      pointer-events: none;
       margin-top: -8px;
       font-size: 0.75rem;
       font-weight: 600;
