@@ -32,9 +32,9 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await expect(page.getByText('The rate is 3.00 $ per hour')).toBeVisible();
   await expect(page.getByText('6.52 $')).toHaveCount(2);
   await press(page, 'Pay with Credit card');
-  await expect(page.getByRole('checkbox', { name: /terms and conditions/ })).toHaveAccessibleDescription(
-    'Please accept the terms and conditions',
-  );
+  const terms = page.getByRole('checkbox', { name: /terms and conditions/ });
+  await expect(terms).toHaveAccessibleDescription('Please accept the terms and conditions');
+  await expect(terms).toBeFocused();
   await acceptTerms(page);
   // The paid time begins at the payment.
   await page.clock.fastForward('10:00');

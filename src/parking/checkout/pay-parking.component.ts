@@ -24,6 +24,7 @@ import type { UserProfile } from '@models';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { FormCheckboxComponent } from '@shared/forms/checkbox/form-checkbox.component';
 import { FormErrorComponent } from '@shared/forms/error/form-error.component';
+import { injectScrollToFirstInvalid } from '@shared/forms/first-invalid';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
@@ -80,6 +81,7 @@ export class PayParkingComponent {
   private readonly translate = inject(TranslateService);
   private readonly router = inject(Router);
   private readonly window = inject(WINDOW);
+  private readonly scrollToFirstInvalidControl = injectScrollToFirstInvalid();
 
   protected readonly quote = new Quote({
     paymentInfo: this.paymentInfo,
@@ -144,7 +146,12 @@ export class PayParkingComponent {
     this.terms.markAsTouched();
     this.quote.duration.markAsTouched();
     const purchase = this.quote.purchase();
-    if (this.isBusy() || this.terms.invalid || !purchase) return;
+    if (this.isBusy()) return;
+    if (this.terms.invalid || !purchase) {
+      // On a phone, the terms are out of sight from the button.
+      this.scrollToFirstInvalidControl();
+      return;
+    }
     if (this.isPaymentRunning()) {
       this.messages.error(this.translate.instant('user-parking.paymentBusy'));
       return;
