@@ -42,7 +42,7 @@ interface Parked {
   start: number;
 }
 
-export type ParkingOutcome = PaymentOutcome<Parked>;
+type ParkingOutcome = PaymentOutcome<Parked>;
 
 /** Nobody pays for time that has passed, however long the page stood open. */
 const timeOver = new Error('The time to be paid has passed');
