@@ -1,4 +1,5 @@
 import { defineConfig } from '@playwright/test';
+import { timezoneId } from './e2e/support/day';
 import { findChromium } from './tools/chromium.mjs';
 
 export default defineConfig({
@@ -13,7 +14,7 @@ export default defineConfig({
   use: {
     viewport: { width: 1280, height: 800 },
     locale: 'en-CA',
-    timezoneId: 'America/Toronto',
+    timezoneId,
     trace: 'retain-on-failure',
     // Measured and clicked while they move, overlays would make the journeys waver.
     contextOptions: { reducedMotion: 'reduce' },

@@ -251,18 +251,20 @@ test.describe('accounts and passwords', () => {
     await expect(page.getByRole('menubar', { name: 'Menu principal' })).toBeVisible();
   });
 
-  test('the links of password pages choose the language, each in its way', async ({ browser, platform }) => {
-    const page = await browser.newPage({ locale: 'fr-CA', baseURL: platform.web });
-    const open = async (kind: string) => {
-      const link = new URL(await mailedLink(platform, kind));
-      link.searchParams.delete('lang');
-      await page.goto(link.href);
-    };
-    await open('invited');
-    await expect(page.getByRole('heading', { name: 'Créez votre mot de passe' })).toBeVisible();
-    await open('resetPassword');
-    await expect(page.getByRole('heading', { name: 'Change your Password' })).toBeVisible();
-    await page.close();
+  test.describe('in a French browser', () => {
+    test.use({ locale: 'fr-CA' });
+
+    test('the links of password pages choose the language, each in its way', async ({ page, platform }) => {
+      const open = async (kind: string) => {
+        const link = new URL(await mailedLink(platform, kind));
+        link.searchParams.delete('lang');
+        await page.goto(link.href);
+      };
+      await open('invited');
+      await expect(page.getByRole('heading', { name: 'Créez votre mot de passe' })).toBeVisible();
+      await open('resetPassword');
+      await expect(page.getByRole('heading', { name: 'Change your Password' })).toBeVisible();
+    });
   });
 });
 

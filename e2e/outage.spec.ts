@@ -191,7 +191,7 @@ test('a map and the sections of the home page come back after a lost connection'
 
 test('a signed-in start asks once for each thing', async ({ page, platform, signIn }) => {
   await signIn();
-  const lastSection = page.getByText('2 more collections');
+  const lastSection = page.getByText('2 more collections').first();
   await expect(lastSection).toBeVisible();
   await platform.control.clearLog();
   await page.reload();

@@ -4,6 +4,7 @@ import { setTimeout } from 'node:timers/promises';
 import { AxeBuilder } from '@axe-core/playwright';
 import { test as base, expect, type Browser, type Page } from '@playwright/test';
 import { PlatformControl } from '../../gateway/control-client';
+import { lead, shiftClock } from './day';
 
 const camille = 'camille.gagnon@example.com';
 const demoPassword = 'Bonjour2024';
@@ -34,16 +35,20 @@ interface TestFixtures {
  */
 const startPlatform = async (port: number): Promise<ChildProcess> => {
   for (let attempt = 0; attempt < 5; attempt++) {
-    const server = spawn(process.execPath, ['--import', 'tsx', 'gateway/main.ts'], {
-      env: {
-        ...process.env,
-        NUVIK_WEB_ROOT: process.env['NUVIK_WEB_ROOT'] ?? 'dist-journeys',
-        NUVIK_WEB_PORT: String(port),
-        NUVIK_GATEWAY_PORT: String(port + 1),
-        NUVIK_OUTSIDE_PORT: String(port + 2),
+    const server = spawn(
+      process.execPath,
+      ['--import', 'tsx', '--import', './e2e/support/day.ts', 'gateway/main.ts'],
+      {
+        env: {
+          ...process.env,
+          NUVIK_WEB_ROOT: process.env['NUVIK_WEB_ROOT'] ?? 'dist-journeys',
+          NUVIK_WEB_PORT: String(port),
+          NUVIK_GATEWAY_PORT: String(port + 1),
+          NUVIK_OUTSIDE_PORT: String(port + 2),
+        },
+        stdio: ['ignore', 'pipe', 'inherit'],
       },
-      stdio: ['ignore', 'pipe', 'inherit'],
-    });
+    );
     // Its first words come when all ports listen.
     const hasStarted = await Promise.race([
       once(server.stdout, 'data').then(() => true),
@@ -105,6 +110,7 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
   readsFirst: [true, { option: true }],
 
   context: async ({ context, readsFirst }, use) => {
+    await context.addInitScript(shiftClock, lead);
     if (readsFirst) await context.addInitScript(pressLater);
     await use(context);
   },
@@ -140,6 +146,7 @@ export const openOtherDevice = async (browser: Browser, page: Page): Promise<Pag
     baseURL: new URL(page.url()).origin,
     storageState: await page.context().storageState(),
   });
+  await device.addInitScript(shiftClock, lead);
   await device.addInitScript(pressLater);
   return device.newPage();
 };

@@ -175,17 +175,17 @@ export interface StoredCitizenRequest {
   requestId: number;
   externalId?: string | null;
   user: string;
-  isPrivate: boolean;
+  isPrivate?: boolean;
   description: string;
   category: string;
   subCategory?: string;
-  state: string;
+  state?: string;
   location: unknown;
   files: string[];
   attachments?: { name?: string; type?: string; url: string }[];
-  history: { message: Text; date: string }[];
+  history?: { message: Text; date: string }[];
   createdAt: string;
-  resolvedAt?: string;
+  resolvedAt?: string | null;
 }
 
 export function describeCitizenRequest(request: StoredCitizenRequest, language: Language) {
@@ -195,7 +195,7 @@ export function describeCitizenRequest(request: StoredCitizenRequest, language: 
     category: category && omit(category, 'subCategories'),
     subCategory: category?.subCategories.find(({ _id }) => _id === request.subCategory),
     state: requestStatesOf(language).find(({ _id }) => _id === request.state),
-    history: request.history.map(({ message, date }) => ({ message: message[language], date })),
+    history: request.history?.map(({ message, date }) => ({ message: message[language], date })),
   };
 }
 
@@ -220,6 +220,8 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
     const created = Date.now() - (index + 1) * (count > 100 ? 7 : 31) * hour;
     const resolved = new Date(Math.min(created + 60 * hour, Date.now())).toISOString();
     const isCompleted = state._id === base.completed;
+    // Taken over from an older system, which knew neither states nor categories.
+    const isOld = index === count - 1;
     // Spread evenly over the town, never twice in the same place.
     const distance = Math.sqrt((index + 0.5) / count) * town.reach * 0.7;
     const lat = town.centre.lat + Math.sin(index * 2.4) * distance;
@@ -233,11 +235,11 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
       requestId: number,
       ...externalIdFor(categoryId(category), number),
       user: people[index % people.length] as string,
-      isPrivate: index % 5 === 2,
+      ...(index % 5 < 3 && { isPrivate: index % 5 === 2 }),
       description: complaint[town.languages[0] ?? 'en'],
-      category: categoryId(category),
+      category: isOld ? '' : categoryId(category),
       subCategory: subject && subjectId(subject.name),
-      state: state._id,
+      state: isOld ? undefined : state._id,
       location:
         index % 11 === 10
           ? null
@@ -266,19 +268,21 @@ function seedFor(town: Town, count: number): StoredCitizenRequest[] {
               },
             ]
           : undefined,
-      history: [
-        { message: received, date: new Date(created).toISOString() },
-        ...(isCompleted
-          ? [
-              {
-                message: text('Work completed', 'Travaux terminés'),
-                date: resolved,
-              },
-            ]
-          : []),
-      ],
+      history: isOld
+        ? undefined
+        : [
+            { message: received, date: new Date(created).toISOString() },
+            ...(isCompleted
+              ? [
+                  {
+                    message: text('Work completed', 'Travaux terminés'),
+                    date: resolved,
+                  },
+                ]
+              : []),
+          ],
       createdAt: new Date(created).toISOString(),
-      ...(isCompleted && { resolvedAt: resolved }),
+      resolvedAt: isCompleted ? resolved : index % 2 ? null : undefined,
     };
   });
 }

@@ -24,9 +24,12 @@ export const eventCategoriesOf = (town: Town, favourites: string[], language: La
     };
   });
 
+/** As in calendar files: "20261227T200000Z". */
+export const stamp = (date: Date) => date.toISOString().replace(/[-:]|\.\d+/g, '');
+
 const at = (inDays: number, hour: number) => {
   const now = new Date();
-  return new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour).toISOString();
+  return stamp(new Date(now.getFullYear(), now.getMonth(), now.getDate() + inDays, hour));
 };
 
 /** In the order of their dates. Each event comes back every four weeks, so that any month has some. */
@@ -54,7 +57,6 @@ export function eventsOf(town: Town, language: Language) {
 
 type CalendarEvent = ReturnType<typeof eventsOf>[number];
 
-const stamp = (date: string) => date.replace(/[-:]|\.\d+/g, '');
 const escape = (value: string) => value.replace(/[\\;,]/g, '\\$&').replace(/\n/g, '\\n');
 
 export const calendarFile = (
@@ -67,8 +69,8 @@ export const calendarFile = (
     ...entries.flatMap((event) => [
       'BEGIN:VEVENT',
       `UID:${event._id}@nuvik.example`,
-      `DTSTART:${stamp(event.start)}`,
-      `DTEND:${stamp(event.end)}`,
+      `DTSTART:${event.start}`,
+      `DTEND:${event.end}`,
       `SUMMARY:${escape(event.title)}`,
       ...(event.location ? [`LOCATION:${escape(event.location)}`] : []),
       'END:VEVENT',

@@ -8,7 +8,7 @@ export const newsOf = (town: Town, language: Language) =>
     title: item.title[language],
     description: item.story[language],
     pubDate: new Date(Date.now() - item.daysAgo * 24 * 3600 * 1000).toISOString(),
-    images: item.picture ? [pictureUrl(item.picture, item.title.en)] : [],
+    images: item.picture && [pictureUrl(item.picture, item.title.en)],
     link: item.link,
     author: item.author,
     source: item.source,

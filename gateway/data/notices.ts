@@ -75,7 +75,7 @@ export const noticesOf = (town: Town, language: Language) =>
     startDate: new Date(Date.now() - notice.daysAgo * day).toISOString(),
     endDate:
       notice.endsIn === undefined ? undefined : new Date(Date.now() + notice.endsIn * day).toISOString(),
-    category: categoryOf(town, notice.category, language),
+    category: notice.category && categoryOf(town, notice.category, language),
   }));
 
 export const activeNoticesOf = (town: Town, language: Language) =>

@@ -247,7 +247,11 @@ export function seedPeople(): Person[] {
   };
   Object.assign(hugo.profile, { phone: '(418) 555-0171', addresses: [home, cottage] });
   const odette = member('', 'Odette', 'Gagnon', '1938-02-27T00:00:00.000Z', 'female', 'noAccount');
-  Object.assign(odette.profile, { _id: idOf('person without e-mail'), phone: '(418) 555-0102' });
+  Object.assign(odette.profile, {
+    _id: idOf('person without e-mail'),
+    phone: '(418) 555-0102',
+    picture: undefined,
+  });
   linkFamily(main, hugo, 'SPOUSE', { familyApproved: true, cityApproved: true });
   linkFamily(main, odette, 'PARENT', { familyApproved: true, cityApproved: true });
   linkFamily(main, leo, 'CHILD', { familyApproved: true, cityApproved: true });

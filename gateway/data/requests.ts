@@ -47,7 +47,6 @@ const categoryId = (category: Category) => idOf(`request category ${category.nam
 export const requestCategoriesOf = (language: Language) =>
   categories.map((category) => ({
     id: categoryId(category),
-    _id: categoryId(category),
     name: category.name[language],
     icon: category.icon,
     subjects: category.subjects.map((subject) => ({
@@ -72,22 +71,20 @@ export interface StoredRequest {
   isPublic: boolean;
   updated_at: string;
   address?: Address;
+  /** Longitude first, then latitude. */
+  coordinates?: number[];
   linkedPieces: string[];
 }
 
 export function describeRequest(request: StoredRequest, language: Language) {
   const category = requestCategoriesOf(language).find(({ id }) => id === request.category);
   const subject = category?.subjects.find(({ id }) => id === request.subject);
-  const { address } = request;
+  const { coordinates } = request;
   return {
-    ...omit(request, 'town', 'owner'),
-    id: request._id,
+    ...omit(request, 'town', 'owner', 'coordinates'),
     category: { name: category?.name, icon: category?.icon },
     subject: { name: subject?.name },
-    localisation:
-      address?.latitude !== undefined && address.longitude !== undefined
-        ? { type: 'Point', coordinates: [address.longitude, address.latitude] }
-        : undefined,
+    localisation: coordinates && { coordinates },
   };
 }
 
@@ -108,7 +105,8 @@ function seedFor(town: Town, owner: string): StoredRequest[] {
     const category = categories[index % categories.length] as Category;
     const subject = category.subjects[index % category.subjects.length] as Text;
     const street = town.streets[index % town.streets.length];
-    const isPlaced = index !== 6;
+    const latitude = town.centre.lat + Math.sin(index) * town.reach * 0.6;
+    const longitude = town.centre.lon + Math.cos(index) * town.reach * 0.8;
     return {
       _id: idOf(`${town.tag} request ${index}`),
       town: town.tag,
@@ -128,11 +126,10 @@ function seedFor(town: Town, owner: string): StoredRequest[] {
         city: town.name,
         province: town.province,
         postCode: town.address.postCode,
-        ...(isPlaced && {
-          latitude: town.centre.lat + Math.sin(index) * town.reach * 0.6,
-          longitude: town.centre.lon + Math.cos(index) * town.reach * 0.8,
-        }),
+        // Some places were only pointed at on a map, and one is not known at all.
+        ...(index % 3 === 0 && index !== 6 && { latitude, longitude }),
       },
+      coordinates: index === 6 ? undefined : [longitude, latitude],
       linkedPieces:
         index % 4 === 0 ? [pictureUrl('works', `${index}`), pictureUrl('street', `${index}`)] : [],
     };

@@ -14,7 +14,7 @@ interface NewsSeed {
 }
 
 interface NoticeSeed {
-  category: NoticeCategoryKey;
+  category?: NoticeCategoryKey;
   title: Text;
   resume?: Text;
   description: Text;

@@ -4,6 +4,7 @@ import type { Person, Standing } from '../data/person';
 import type { Town } from '../data/town';
 import { townByTag } from '../data/towns';
 import { namedTown } from '../platform/access';
+import { done } from '../platform/done';
 import { notFound, Refusal, signInNeeded } from '../platform/errors';
 import { body, filled } from '../platform/schema';
 import { personByEmail, personById } from '../platform/people';
@@ -98,7 +99,7 @@ export function authRoutes(app: FastifyInstance) {
       // The answer tells nobody whether the address has an account.
       if (person && person.standing !== 'noAccount')
         sendLink(person, 'resetPassword', { language: request.language });
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 
@@ -116,7 +117,7 @@ export function authRoutes(app: FastifyInstance) {
         post.usedTokens.add(link.jti);
         person.password = request.body.password;
         if (kind !== 'resetPassword') confirm(person);
-        return {};
+        return done;
       },
     );
   }
@@ -128,7 +129,7 @@ export function authRoutes(app: FastifyInstance) {
       const { link, person } = readLink(request.body.token, ['confirmAccount']);
       post.usedTokens.add(link.jti);
       confirm(person);
-      return {};
+      return done;
     },
   );
 
@@ -138,7 +139,7 @@ export function authRoutes(app: FastifyInstance) {
     async (request, reply) => {
       const { person } = readLink(request.body.token, ['confirmAccount'], 'accept');
       sendLink(person, 'confirmAccount', { language: request.language });
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 }

@@ -1,5 +1,5 @@
 import type { FastifyInstance } from 'fastify';
-import { calendarFile, eventCategoriesOf, eventsOf } from '../data/events';
+import { calendarFile, eventCategoriesOf, eventsOf, stamp } from '../data/events';
 import { collectionsOf, nextCollectionsOf } from '../data/collections';
 import { servicesOf } from '../data/services';
 import type { Town } from '../data/town';
@@ -70,11 +70,12 @@ export function cityRoutes(app: FastifyInstance) {
   app.get<{ Querystring: { limit?: string } }>(
     '/organisations/calendars/events/upcoming',
     { config },
-    async ({ town, language, query }) => ({
-      events: eventsOf(town, language)
-        .filter(({ end }) => end > new Date().toISOString())
-        .slice(0, Number(query.limit ?? 3)),
-    }),
+    async ({ town, language, query }) => {
+      const events = eventsOf(town, language)
+        .filter(({ end }) => end > stamp(new Date()))
+        .slice(0, Number(query.limit ?? 3));
+      return town.tag === 'TESSALOUP' ? [{ events }, {}] : { events };
+    },
   );
 
   app.get<{ Querystring: { from: string; to: string } }>(
@@ -139,8 +140,8 @@ function collectionsCalendar(town: Town, { year, area }: YearOfArea['Querystring
     _id: idOf(`${day.getTime()} ${record.name} ${record.areas?.join()}`),
     title: record.name,
     location: record.areas?.join(', '),
-    start: new Date(day.getTime() + 7 * 3600 * 1000).toISOString(),
-    end: new Date(day.getTime() + 8 * 3600 * 1000).toISOString(),
+    start: stamp(new Date(day.getTime() + 7 * 3600 * 1000)),
+    end: stamp(new Date(day.getTime() + 8 * 3600 * 1000)),
   }));
   return keepFile(
     'ics-files',

@@ -1,7 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { describeAccount, type LinkedAccount, type Person } from '../data/person';
 import { notFound, Refusal } from '../platform/errors';
-import { body, filled, jsonText } from '../platform/schema';
+import { body, filled } from '../platform/schema';
 import { signIns } from '../platform/tokens';
 import { text } from '../values/text';
 import { isWebOrigin, outsideUrl, webUrl } from '../settings';
@@ -98,7 +98,7 @@ export function externalAuthRoutes(app: FastifyInstance) {
         ...body({}),
       },
     },
-    async ({ person: { profile }, params, query }, reply) => {
+    async ({ person: { profile }, params, query }) => {
       const requiredInfo = [
         ...(profile.sex ? [] : ['sex']),
         ...(profile.birthDate ? [] : ['birthDate']),
@@ -110,7 +110,7 @@ export function externalAuthRoutes(app: FastifyInstance) {
         });
       }
       const address = `${outsideUrl}/embedded/${query.lang}/hand-off/${encodeURIComponent(params.provider)}`;
-      return reply.type('application/json').send(jsonText(address));
+      return address;
     },
   );
 }

@@ -109,7 +109,7 @@ export function familyRoutes(app: FastifyInstance) {
       );
       registry.people.push(member);
       linkFamily(person, member, targetLink, { familyApproved: true, cityApproved: false });
-      return reply.code(201).send(memberOf(member));
+      return reply.code(201).send({});
     },
   );
 
@@ -159,7 +159,7 @@ export function familyRoutes(app: FastifyInstance) {
     async (request) => {
       const member = familyMember(request);
       changeProfile(member, request.body);
-      return memberOf(member);
+      return {};
     },
   );
 

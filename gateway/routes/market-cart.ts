@@ -1,6 +1,7 @@
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { marketOf } from '../data/market';
 import { isListed } from '../platform/courtesies';
+import { done } from '../platform/done';
 import { notFound, Refusal } from '../platform/errors';
 import {
   bookOf,
@@ -131,7 +132,7 @@ export function marketCartRoutes(app: FastifyInstance) {
         else book.gifts.unshift({ cause: item, frequency: 'ONCE', payments: [payment] });
       }
       // The cart stays as it is: whoever has bought it empties it.
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 }

@@ -3,6 +3,7 @@ import type { Person, SavedCard } from '../data/person';
 import type { Town } from '../data/town';
 import type { VaultCard } from '../data/vault';
 import { courtesies, isListed } from '../platform/courtesies';
+import { done } from '../platform/done';
 import { notFound, Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
 import { pageOf, pageQuery, type PageQuery } from '../platform/paging';
@@ -64,11 +65,11 @@ export function paymentRoutes(app: FastifyInstance) {
         courtesies.knowsRepeats &&
         transactionId &&
         till.charges.some((charge) => charge['transactionId'] === transactionId);
-      if (isRepeated) return {};
+      if (isRepeated) return done;
       const order = payment.transactionType === 'SUBSCRIPTION' ? takeOrder(payment, person, town) : undefined;
       settle({ ...payment, items: order?.items ?? payment.items }, person, town, language);
       order?.grant();
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 }
@@ -217,6 +218,6 @@ function savedCards(app: FastifyInstance) {
   app.delete<ById>('/payments/credit-card/:id', async ({ person, params }) => {
     const card = own(person, params.id);
     person.profile.creditCards = person.profile.creditCards.filter((other) => other !== card);
-    return {};
+    return done;
   });
 }

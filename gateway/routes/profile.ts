@@ -7,6 +7,7 @@ import { describeAccount, type Person, type Profile } from '../data/person';
 import { townByTag } from '../data/towns';
 import { mustBeSelf, namedTown } from '../platform/access';
 import { describeFamily } from '../platform/family';
+import { done } from '../platform/done';
 import { Refusal } from '../platform/errors';
 import { newId } from '../values/ids';
 import { withoutGaps } from '../values/filled';
@@ -112,7 +113,7 @@ export function profileRoutes(app: FastifyInstance) {
   app.delete<ById>('/profile/delete-account/:id', async (request) => {
     mustBeSelf(request);
     registry.people = registry.people.filter((person) => person !== request.person);
-    return {};
+    return done;
   });
 
   organisationPreferences(app);
@@ -225,7 +226,7 @@ function validation(app: FastifyInstance) {
       post.usedTokens.add(link.jti);
       if (link.email === person.profile.email) person.profile.emailValidate = true;
       else person.profile.secEmail = link.email;
-      return {};
+      return done;
     },
   );
 
@@ -235,7 +236,7 @@ function validation(app: FastifyInstance) {
     async (request, reply) => {
       const { link, person } = readLink(request.body.token, ['confirmEmail'], 'accept');
       sendLink(person, 'confirmEmail', { language: request.language, email: link.email });
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 
@@ -245,7 +246,7 @@ function validation(app: FastifyInstance) {
     async (request) => {
       mustBeSelf(request);
       sendLink(request.person, 'confirmEmail', { language: request.language, email: request.body.email });
-      return {};
+      return done;
     },
   );
 
@@ -258,7 +259,7 @@ function validation(app: FastifyInstance) {
       const code = String(randomInt(100000, 1000000));
       request.person.phoneCode = { phoneNumber, code };
       sendPhoneCode(phoneNumber, code);
-      return reply.code(201).send({});
+      return reply.code(201).send(done);
     },
   );
 
@@ -276,7 +277,7 @@ function validation(app: FastifyInstance) {
       }
       Object.assign(person.profile, { cellPhone: person.phoneCode.phoneNumber, cellPhoneValidated: true });
       person.phoneCode = undefined;
-      return {};
+      return done;
     },
   );
 }

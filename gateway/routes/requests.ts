@@ -37,7 +37,9 @@ export function requestRoutes(app: FastifyInstance) {
   app.get('/requests/nearMe', async ({ town, language }) =>
     filed.requests
       .filter((entry) => entry.town === town.tag && entry.isPublic)
-      .map((entry) => describeRequest(entry, language)),
+      .map((entry) => describeRequest(entry, language))
+      // This list alone names them by `id`.
+      .map(({ _id, ...request }) => ({ id: _id, ...request })),
   );
 
   app.get('/requests/categories', async ({ language }) => requestCategoriesOf(language));

@@ -65,6 +65,14 @@ export const kestrin: Town = {
       daysAgo: 0.8,
       endsIn: 3,
     },
+    {
+      title: text('The town hall closes at noon on Friday', 'La mairie ferme à midi vendredi'),
+      description: text(
+        '<p>The counters open again on Monday at 8:30.</p>',
+        '<p>Les comptoirs rouvrent lundi à 8 h 30.</p>',
+      ),
+      daysAgo: 2,
+    },
   ],
   news: [
     {

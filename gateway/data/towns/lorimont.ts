@@ -250,7 +250,6 @@ export const lorimont: Town = {
       inDays: 11,
       from: 9,
       to: 12,
-      place: 'Place du Marché, Lorimont',
       category: 'sports',
       picture: 'river',
     },

@@ -1,6 +1,3 @@
-/** Nobody reads what the vendor says to a change that went well. */
-export const done = 'OK';
-
 /** Numbers travel as texts here, whatever their place. */
 export function inTexts(value: unknown): unknown {
   if (typeof value === 'number') return String(value);

@@ -9,7 +9,8 @@ import { personById } from '../../platform/people';
 import { languageOf, text } from '../../values/text';
 import { readSession } from '../../platform/tokens';
 import { type Payment, settle } from '../../routes/payments';
-import { done, inTexts } from './answers';
+import { done } from '../../platform/done';
+import { inTexts } from './answers';
 import { needsCitizen, needsServiceToken, type OfUser, vendorAccount } from './access';
 
 interface OfOrganisation {
@@ -68,10 +69,15 @@ const clockTime = (time: number) =>
     timeZone: 'America/New_York',
   });
 
-/** A resident's free day ends at 21:00. */
-function eveningOf(time: number) {
+const timeUntil21 = (time: number) => {
   const [hours = 0, minutes = 0] = clockTime(time).split(':').map(Number);
-  return time + ((21 - hours) * 60 - minutes) * 60_000;
+  return ((21 - hours) * 60 - minutes) * 60_000;
+};
+
+/** A resident's free day ends at 21:00; clocks may change before. */
+function eveningOf(time: number) {
+  const evening = time + timeUntil21(time);
+  return evening + timeUntil21(evening);
 }
 
 function takeFromBalance(account: ParkingAccount, amount: number) {

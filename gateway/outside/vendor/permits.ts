@@ -19,7 +19,8 @@ import { gatewayUrl } from '../../settings';
 import { newId } from '../../values/ids';
 import { omit } from '../../values/omit';
 import { text } from '../../values/text';
-import { done, inTexts } from './answers';
+import { done } from '../../platform/done';
+import { inTexts } from './answers';
 import { citizenOf, mustBeSelf, vendorAccount } from './access';
 
 interface Line {

@@ -1,7 +1,8 @@
 import type { FastifyInstance } from 'fastify';
 import type { VendorVehicle } from '../../data/vendor';
 import { filled } from '../../platform/schema';
-import { done, inTexts } from './answers';
+import { done } from '../../platform/done';
+import { inTexts } from './answers';
 import { needsCitizen, needsServiceToken, type OfUser, vendorAccount } from './access';
 
 type Vehicles = OfUser & { Body: Omit<VendorVehicle, 'id'> };

@@ -16,7 +16,7 @@ import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EventCardComponent {
-  readonly event = input.required<CalendarEvent<Date>>();
+  readonly event = input.required<CalendarEvent>();
 
   private readonly language = inject(TranslateService).currentLang;
   private readonly report = injectReport('User Interaction');

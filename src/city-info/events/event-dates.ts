@@ -3,7 +3,7 @@ import { formatTime } from '@shared/pipes/time-format.pipe';
 import dayjs from 'dayjs/esm';
 import 'dayjs/esm/locale/fr';
 
-type Period = Pick<CalendarEvent<string | Date>, 'start' | 'end'>;
+type Period = Pick<CalendarEvent, 'start' | 'end'>;
 
 const read = ({ start, end }: Period, language: string | null) => {
   const isFrench = language === 'fr';

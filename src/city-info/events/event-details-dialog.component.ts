@@ -45,7 +45,7 @@ export class EventDetailsDialogComponent {
   private readonly window = inject(WINDOW);
   private readonly report = injectReport('Calendar Interaction');
 
-  protected readonly event = inject<{ event: CalendarEvent<string | Date> }>(MAT_DIALOG_DATA).event;
+  protected readonly event = inject<{ event: CalendarEvent }>(MAT_DIALOG_DATA).event;
   protected readonly addToCalendarLoading = signal(false);
   protected readonly period = computed(() => describePeriod(this.event, this.translate.currentLang()));
   protected readonly mapLink = this.findMapLink(this.event.location ?? '');

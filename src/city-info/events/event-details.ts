@@ -5,7 +5,7 @@ import type { CalendarEvent } from '@models';
 /** A way to show all about one event. */
 export const injectEventDetails = () => {
   const injector = inject(Injector);
-  return (event: CalendarEvent<string | Date>): void => {
+  return (event: CalendarEvent): void => {
     openLazyDialog(
       injector,
       () => import('./event-details-dialog.component').then((m) => m.EventDetailsDialogComponent),

@@ -39,7 +39,7 @@ import { EventCardComponent } from './event-card.component';
   changeDetection: ChangeDetectionStrategy.OnPush,
 })
 export class EventListComponent {
-  readonly events = input.required<readonly CalendarEvent<Date>[]>();
+  readonly events = input.required<readonly CalendarEvent[]>();
   readonly selectedDate = input.required<Date>();
 
   protected readonly language = inject(TranslateService).currentLang;

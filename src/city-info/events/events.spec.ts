@@ -1,7 +1,10 @@
 import { withStamp } from './calendar-file';
 import { describeBriefly, describePeriod } from './event-dates';
 
-const event = (start: string, end: string) => ({ start: `2025-01-${start}`, end: `2025-01-${end}` });
+const event = (start: string, end: string) => ({
+  start: new Date(`2025-01-${start}`),
+  end: new Date(`2025-01-${end}`),
+});
 
 describe('the dates of an event', () => {
   it.each([

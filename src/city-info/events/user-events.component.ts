@@ -74,8 +74,8 @@ export class UserEventsComponent {
   });
   /** Those of the last month stay until the next ones are there. */
   private readonly events = linkedSignal<
-    { edition?: Edition; loaded?: CalendarEvent<Date>[] },
-    { edition?: Edition; list?: CalendarEvent<Date>[] }
+    { edition?: Edition; loaded?: CalendarEvent[] },
+    { edition?: Edition; list?: CalendarEvent[] }
   >({
     source: () => ({
       edition: this.edition(),

@@ -165,12 +165,13 @@ it.each([
   ['20240507T153045-0400', new Date(Date.UTC(2024, 4, 7, 19, 30))],
   ['2024-05-07T15:30:00+05:30', new Date(Date.UTC(2024, 4, 7, 10, 0))],
 ])('reads the event time %s', (start, expected) => {
-  let read: Date | undefined;
-  TestBed.inject(EventsServiceImpl)
-    .getCalendarEvents(new Date(), new Date())
-    .subscribe(({ events }) => (read = events[0].start));
+  const read: Date[] = [];
+  const service = TestBed.inject(EventsServiceImpl);
+  service.getCalendarEvents(new Date(), new Date()).subscribe(({ events }) => read.push(events[0].start));
   http.expectOne(() => true).flush({ events: [{ start, end: start }] });
-  expect(read).toEqual(expected);
+  service.getUpcomingEvents(3).subscribe(([event]) => read.push(event.end));
+  http.expectOne(() => true).flush([{}, { events: [{ start, end: start }] }]);
+  expect(read).toEqual([expected, expected]);
 });
 
 it('shows why the notices could not be read and goes on with none', () => {

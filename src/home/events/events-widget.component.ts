@@ -9,7 +9,7 @@ import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
-import { catchError, map, type Observable, of, throwError } from 'rxjs';
+import { catchError, type Observable, of, throwError } from 'rxjs';
 import type { CalendarEvent } from '@models';
 import { CardRowComponent } from '../widget/card-row.component';
 import { WidgetHeadingComponent } from '../widget/widget-heading.component';
@@ -71,7 +71,6 @@ export class EventsWidgetComponent {
 
   private readEvents(): Observable<CalendarEvent[]> {
     return this.eventsService.getUpcomingEvents(3).pipe(
-      map((answer) => [answer ?? []].flat().flatMap(({ events }) => events ?? [])),
       catchError((failure: HttpErrorResponse) => {
         // A town without a calendar.
         if (failure.status === 404) return of([]);

@@ -21,11 +21,12 @@ export interface CollectionDay {
 export interface EventCategory {
   _id: string;
   title: string;
-  color: string;
+  color?: string;
   favorite?: boolean;
 }
 
-export interface CalendarEvent<Moment = string> {
+/** The gateway writes both moments as text, in several forms: see the `EventsService`. */
+export interface CalendarEvent<Moment = Date> {
   _id: string;
   title: string;
   description?: string;
@@ -37,7 +38,7 @@ export interface CalendarEvent<Moment = string> {
   category?: EventCategory;
 }
 
-export interface CalendarEvents<Moment = string> {
+export interface CalendarEvents<Moment = Date> {
   events: CalendarEvent<Moment>[];
 }
 

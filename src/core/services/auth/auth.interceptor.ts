@@ -4,6 +4,7 @@ import {
   type HttpHandler,
   type HttpInterceptor,
   type HttpRequest,
+  HttpResponse,
 } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Router } from '@angular/router';
@@ -55,6 +56,16 @@ const trustedOrigins = new Set(
 const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
   headers.get('x-ignore-auth') !== 'true' && trustedOrigins.has(parseAddress(url)?.origin ?? '');
 
+/** What is done is done, in whatever form the gateway says so: not every yes is JSON. Vendors are read by POST, too. */
+const plainYes = (request: HttpRequest<unknown>, failure: unknown): HttpResponse<unknown> | undefined =>
+  request.method !== 'GET' &&
+  request.url.startsWith(environment.API_GATEWAY_URL) &&
+  failure instanceof HttpErrorResponse &&
+  failure.status >= 200 &&
+  failure.status < 300
+    ? new HttpResponse({ status: failure.status, body: failure.error?.text })
+    : undefined;
+
 const isUnauthorised = (failure: unknown): failure is HttpErrorResponse =>
   failure instanceof HttpErrorResponse && failure.status === 401;
 
@@ -92,6 +103,10 @@ export class AuthInterceptor implements HttpInterceptor {
       this.getAuthRequest(request, session).pipe(
         tap(() => (refusedToken = this.accessToken())),
         mergeMap((authRequest) => next.handle(authRequest)),
+        catchError((failure: unknown) => {
+          const yes = plainYes(request, failure);
+          return yes ? of(yes) : throwError(() => failure);
+        }),
       );
 
     const attempt = (isLast = false): Observable<HttpEvent<unknown>> =>

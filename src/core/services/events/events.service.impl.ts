@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { CalendarEvents, CategoryPreferences, EventCategory } from '@models';
+import type { CalendarEvent, CalendarEvents, CategoryPreferences, EventCategory } from '@models';
 import { map, type Observable } from 'rxjs';
 import { cityProvider, gatewayUrl } from '../gateway';
 import { EventsService } from './events.service';
@@ -22,33 +22,34 @@ const readMoment = (text: string): Date => {
   return new Date(`${year}-${month}-${day}T${hours}:${minutes}${zone}`);
 };
 
+const readEvents = (answer: Partial<CalendarEvents<string>> | null): CalendarEvent[] =>
+  (answer?.events ?? []).map((event) => ({
+    ...event,
+    start: readMoment(event.start),
+    end: readMoment(event.end),
+  }));
+
 @Injectable()
 export class EventsServiceImpl extends EventsService {
   private readonly http = inject(HttpClient);
 
-  getUpcomingEvents(limit: number): Observable<CalendarEvents | CalendarEvents[]> {
-    return this.http.get<CalendarEvents | CalendarEvents[]>(
-      gatewayUrl`/organisations/calendars/events/upcoming?limit=${limit}`,
-      { headers: cityProvider },
-    );
+  /** The answer is one record, or one for each of the town's calendars. */
+  getUpcomingEvents(limit: number): Observable<CalendarEvent[]> {
+    return this.http
+      .get<CalendarEvents<string> | CalendarEvents<string>[] | null>(
+        gatewayUrl`/organisations/calendars/events/upcoming?limit=${limit}`,
+        { headers: cityProvider },
+      )
+      .pipe(map((answer) => [answer].flat().flatMap(readEvents)));
   }
 
-  getCalendarEvents(from: Date, to: Date): Observable<CalendarEvents<Date>> {
+  getCalendarEvents(from: Date, to: Date): Observable<CalendarEvents> {
     return this.http
-      .get<CalendarEvents>(
+      .get<CalendarEvents<string>>(
         gatewayUrl`/organisations/calendars/events?from=${compactLocalTime(from)}&to=${compactLocalTime(to)}`,
         { headers: cityProvider },
       )
-      .pipe(
-        map((answer) => ({
-          ...answer,
-          events: (answer.events ?? []).map((event) => ({
-            ...event,
-            start: readMoment(event.start),
-            end: readMoment(event.end),
-          })),
-        })),
-      );
+      .pipe(map((answer) => ({ events: readEvents(answer) })));
   }
 
   getEventsCategories(): Observable<{ categories: EventCategory[] }> {

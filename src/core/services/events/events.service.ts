@@ -1,9 +1,9 @@
-import type { CalendarEvents, CategoryPreferences, EventCategory } from '@models';
+import type { CalendarEvent, CalendarEvents, CategoryPreferences, EventCategory } from '@models';
 import type { Observable } from 'rxjs';
 
 export abstract class EventsService {
-  abstract getUpcomingEvents(limit: number): Observable<CalendarEvents | CalendarEvents[]>;
-  abstract getCalendarEvents(from: Date, to: Date): Observable<CalendarEvents<Date>>;
+  abstract getUpcomingEvents(limit: number): Observable<CalendarEvent[]>;
+  abstract getCalendarEvents(from: Date, to: Date): Observable<CalendarEvents>;
   abstract getEventsCategories(): Observable<{ categories: EventCategory[] }>;
   abstract getEventItemICS(id: string): Observable<string>;
   abstract patchCategoriesPreferences(preferences: CategoryPreferences): Observable<unknown>;
