@@ -1,5 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject, signal } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
+import { MessageService } from '@core/services/message/message.service';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { DialogsService } from '@shared/dialogs/dialogs.service';
@@ -19,7 +20,12 @@ import type { RequiredDocument } from '../permit-records';
           <span class="zone" [class.zone--filled]="files()[$index]">
             <span [class]="files()[$index] ? 'icon-check' : 'icon-upload'" aria-hidden="true"></span>
             {{ files()[$index]?.name ?? document.note }}
-            <input type="file" [accept]="accepted" (change)="onFileSelected($event, $index)" />
+            <input
+              #chooser
+              type="file"
+              [accept]="accepted.join()"
+              (change)="onFileSelected(chooser, $index)"
+            />
           </span>
         </label>
       }
@@ -39,17 +45,25 @@ import type { RequiredDocument } from '../permit-records';
 export class AttachmentSectionComponent {
   private readonly dialogRef = inject<MatDialogRef<AttachmentSectionComponent, File[]>>(MatDialogRef);
   private readonly dialogs = inject(DialogsService);
+  private readonly messages = inject(MessageService);
   private readonly translate = inject(TranslateService);
 
-  protected readonly accepted = 'image/jpeg,image/gif,image/png,application/pdf';
+  protected readonly accepted = ['image/jpeg', 'image/gif', 'image/png', 'application/pdf'];
   protected readonly documents = inject<RequiredDocument[]>(MAT_DIALOG_DATA);
   protected readonly files = signal<readonly (File | undefined)[]>(this.documents.map(() => undefined));
   private readonly chosen = computed(() => this.files().filter((file) => file !== undefined));
 
-  /** Taking back the choice of a file leaves the earlier one. */
-  protected onFileSelected(event: Event, row: number): void {
-    const file = (event.target as HTMLInputElement).files?.[0];
-    if (file) this.files.update((files) => files.with(row, file));
+  /** Taking back the choice of a file leaves the earlier one, and so does a file that the vendor would refuse. */
+  protected onFileSelected(chooser: HTMLInputElement, row: number): void {
+    const file = chooser.files?.[0];
+    // Lets the same file be chosen again.
+    chooser.value = '';
+    if (!file) return;
+    if (this.accepted.includes(file.type)) return this.files.update((files) => files.with(row, file));
+    const { name } = file;
+    this.messages.warning(
+      this.translate.instant('common.uploadModal.fileWrongTypeError', { name }) as string,
+    );
   }
 
   protected doAction(): void {
