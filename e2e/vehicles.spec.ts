@@ -116,6 +116,20 @@ test('a change that the vendor refuses is taken back', async ({ page, platform, 
   await expect(page.getByRole('button', { name: /NEW 123/ })).toBeVisible();
 });
 
+test('a vehicle that was added counts as added, also when the answer gets lost', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/vehicles');
+  await platform.control.fail({ path: '/api/vesk/user', method: 'POST', status: 502, late: true });
+  await addVehicle(page, 'Volkswagen');
+  await expect(page.getByRole('button', { name: 'Delete Volkswagen Beetle' })).toBeEnabled();
+  await expect(page.getByText('The platform failed on request')).toBeHidden();
+  await page.getByRole('button', { name: 'Add Vehicle' }).click();
+  await expect(page.getByLabel('Make', { exact: true })).toHaveValue('');
+});
+
 test('one vehicle at a time is changed on a phone', async ({ page, signIn }) => {
   await page.setViewportSize({ width: 390, height: 844 });
   await signIn('/vehicles');

@@ -1,6 +1,7 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { Sessions } from '@core/services/auth/session';
+import { isRefusal } from '@core/services/failure';
 import {
   formType,
   readVehicle,
@@ -18,9 +19,12 @@ import {
   ignoreElements,
   map,
   type Observable,
+  of,
   switchMap,
+  throwError,
   timeout,
 } from 'rxjs';
+import { vehicleText } from '../permit-rules';
 import type { VehicleChange } from '../vehicles/vehicle-changes';
 
 /** Beyond this nobody waits for a request: what stands behind it would never go out. */
@@ -52,9 +56,9 @@ export class VehiculeService {
 
   addVehicule(vehicle: Vehicle): Observable<unknown> {
     const { url } = this;
-    return this.send(
-      url,
-      this.http.post(url, JSON.stringify(vehicle), { headers: this.headers }).pipe(whateverItSays()),
+    const addition$ = this.http.post(url, JSON.stringify(vehicle), { headers: this.headers });
+    return this.send(url, addition$.pipe(whateverItSays()), (vehicles) =>
+      vehicles.some((other) => vehicleText(other) === vehicleText(vehicle)),
     );
   }
 
@@ -62,16 +66,25 @@ export class VehiculeService {
     const { url } = this;
     const update$ = this.read(url).pipe(
       switchMap((vehicles) =>
-        this.http.put(url, JSON.stringify(change(vehicles)), { headers: this.headers }),
+        this.http
+          .put(url, JSON.stringify(change(vehicles)), { headers: this.headers })
+          .pipe(whateverItSays()),
       ),
-      whateverItSays(),
     );
-    return this.send(url, update$);
+    return this.send(
+      url,
+      update$,
+      (vehicles) => JSON.stringify(change(vehicles)) === JSON.stringify(vehicles),
+    );
   }
 
   deleteVehicule(id: number): Observable<unknown> {
     const { url } = this;
-    return this.send(url, this.http.delete(`${url}/${id}`).pipe(whateverItSays()));
+    return this.send(
+      url,
+      this.http.delete(`${url}/${id}`).pipe(whateverItSays()),
+      (vehicles) => !vehicles.some((vehicle) => vehicle.id === id),
+    );
   }
 
   private get url(): string {
@@ -82,9 +95,28 @@ export class VehiculeService {
     return this.http.get<Vehicle[]>(url).pipe(map((vehicles) => vehicles.map(readVehicle)));
   }
 
-  private send(url: string, change$: Observable<unknown>): Observable<unknown> {
+  /** Without a clear answer the list shows whether the change was made. */
+  private send(
+    url: string,
+    change$: Observable<unknown>,
+    isMade: (vehicles: Vehicle[]) => boolean,
+  ): Observable<unknown> {
+    const session = this.sessions.hold();
     const answer = new AsyncSubject<unknown>();
-    this.afterChanges(url, change$).subscribe(answer);
+    const unlessMade = (failure: unknown) =>
+      session.send(this.read(url)).pipe(
+        timeout(patience),
+        map(isMade),
+        catchError(() => of(false)),
+        switchMap((wasMade) => (wasMade ? of(undefined) : throwError(() => failure))),
+      );
+    this.afterChanges(url, change$)
+      .pipe(
+        catchError((failure: unknown) =>
+          isRefusal(failure) ? throwError(() => failure) : unlessMade(failure),
+        ),
+      )
+      .subscribe(answer);
     this.changes.set(
       url,
       answer.pipe(

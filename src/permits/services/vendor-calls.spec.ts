@@ -9,6 +9,7 @@ import type { Vehicle } from '@features/parking';
 import type { UserProfile } from '@models';
 import { MockStore, provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
+import type { Observable } from 'rxjs';
 import { type BasketItem, PermitPaymentOption, university } from '../permit-records';
 import { NewPermitService } from './new-permit.service';
 import { PermitBasketService } from './permit-basket.service';
@@ -206,9 +207,45 @@ describe('VehiculeService', () => {
     // Another citizen does not wait for them.
     service.getVehicules('8').subscribe();
     server.expectOne(`${environment.VEHICULE_URL}8/vehicle`);
-    addition.flush('', { status: 500, statusText: 'Down' });
+    addition.flush('', { status: 400, statusText: 'Refused' });
     server.expectOne({ url: `${url}/2`, method: 'DELETE' }).flush({});
     server.expectOne({ url, method: 'GET' });
+  });
+
+  it.each<[string, (service: VehiculeService) => Observable<unknown>, string, Vehicle[], Vehicle[]]>([
+    ['an addition', (service) => service.addVehicule(vehicle(0)), 'POST', [], [vehicle(9)]],
+    ['a deletion', (service) => service.deleteVehicule(1), 'DELETE', [vehicle(1)], []],
+    [
+      'a star',
+      (service) => service.updateVehicule(changeVehicle(1, { favorite: 1 })),
+      'PUT',
+      [vehicle(1)],
+      [vehicle(1, { favorite: 1 })],
+    ],
+  ])('looks whether %s was made whose answer got lost', (_case, send, method, before, after) => {
+    for (const [found, outcome] of [
+      [before, 'failed'],
+      [after, 'made'],
+    ] as const) {
+      const outcomes: string[] = [];
+      send(setUp()).subscribe({ next: () => outcomes.push('made'), error: () => outcomes.push('failed') });
+      if (method === 'PUT') server.expectOne({ url, method: 'GET' }).flush(before);
+      server.expectOne((request) => request.method === method).error(new ProgressEvent('error'));
+      server.expectOne({ url, method: 'GET' }).flush(found);
+      expect(outcomes).toEqual([outcome]);
+    }
+  });
+
+  it('changes nothing in a list that cannot be read', () => {
+    const failed = vi.fn();
+    setUp()
+      .updateVehicule(changeVehicle(1, { favorite: 1 }))
+      .subscribe({ error: failed });
+    for (const _reading of ['before the change', 'after it'])
+      server
+        .expectOne({ url, method: 'GET' })
+        .error(new ProgressEvent('error'), { status: 200, statusText: 'OK' });
+    expect(failed).toHaveBeenCalled();
   });
 
   it.each([
