@@ -7,6 +7,7 @@ import type { PostalAddress } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
+import { streetOf } from '@shared/forms/format-address';
 import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormTextareaComponent } from '@shared/forms/textarea/form-textarea.component';
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
@@ -20,8 +21,10 @@ import { canPayrollPayBasket, canPayrollPayPermit } from '../permit-rules';
 import { VeskSelectPermitComponent } from '../select/vesk-select-permit.component';
 import { PermitBasketService } from '../services/permit-basket.service';
 
-const inOneLine = ({ number, unit, street, city, province, postCode }: PostalAddress): string =>
-  `${number} ${unit ? `#${unit}` : ''} ${street}, ${city}, ${province}, ${postCode}`;
+const inOneLine = ({ number, unit, city, province, postCode, ...address }: PostalAddress): string => {
+  const street = [number, unit && `#${unit}`, streetOf(address)].filter(Boolean).join(' ');
+  return [street, city, province, postCode].filter(Boolean).join(', ');
+};
 
 /** How a permit is paid; from a town, also where it is sent. */
 @Component({
