@@ -37,7 +37,7 @@ export class PaymentOptionsService {
         filter((choice) => !!choice),
         tap(({ comment, paymentOption }) => {
           this.basket.PaymentOption = paymentOption;
-          this.basket.comment = comment;
+          if (!permit) this.basket.comment = comment;
         }),
         switchMap(({ paymentOption }) =>
           this.settle(paymentOption, opener, permit).pipe(
