@@ -47,6 +47,10 @@ test('a resident buys a permit with documents, by card', async ({ page, platform
   await expectAccessible(page);
   await button(page, 'Confirm').click();
   const papers = page.getByRole('dialog', { name: 'Required documents' });
+  await papers
+    .getByLabel('Permis de conduire')
+    .setInputFiles({ name: 'notes.txt', mimeType: 'text/plain', buffer: Buffer.from('Bonjour') });
+  await expect(page.getByText('"notes.txt" type is not allowed')).toBeVisible();
   await papers.getByLabel('Permis de conduire').setInputFiles(document);
   await papers.getByRole('button', { name: 'Confirm' }).click();
   const reminder = page.getByText('Vous devez ajouter les formulaires');
@@ -249,6 +253,49 @@ test('an order without a card is placed once', async ({ page, platform, signIn }
   await openCatalogue(page);
 });
 
+test('what one tab has ordered, another tab does not offer again', async ({ page, platform, signIn }) => {
+  const place = 'Vignette de résident, secteur B';
+  const other = await page.context().newPage();
+  const news = other.getByText('Your order was placed in another tab');
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await openCatalogue(page);
+  await select(page, 'Vignette de commerçant');
+  await platform.control.courtesies({ historyLag: 5000 });
+  await platform.control.fail({ path: '/payments', method: 'POST', status: 0, late: true });
+  await payByCard(page);
+  await expect(button(page, 'Check again')).toBeVisible();
+  await other.goto('/parking-permit');
+  await expect(other.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
+  await button(other, 'Check again').click();
+  await expect(other.getByText('We do not know yet whether').first()).toBeVisible();
+  await expect(async () => {
+    if (await button(page, 'Check again').isVisible())
+      await button(page, 'Check again').click({ timeout: 500 });
+    await expect(cards(page)).toHaveCount(6, { timeout: 1000 });
+  }).toPass();
+  await expect(news).toBeVisible();
+  await expect(cards(other).filter({ hasText: 'commerçant' })).toHaveCount(2);
+  await openCatalogue(other);
+  expect(await platform.control.charges()).toHaveLength(1);
+
+  // Nor does it stay in doubt about an order without a card.
+  const doubt = other.getByText('We do not know whether your order arrived');
+  await page.route(/api\/nuvikpermit$/, async (route) => {
+    if (route.request().postData()?.includes('"paymentAccepted"')) {
+      await other.goto('/parking-permit');
+      await expect(doubt).toBeVisible();
+    }
+    await route.fallback();
+  });
+  await openCatalogue(page);
+  await select(page, place, 'Liste d’attente');
+  await button(page, 'Order permits').click();
+  await expect(cards(page).filter({ hasText: place })).toHaveCount(1);
+  await expect(news).toBeVisible();
+  await expect(doubt).toBeHidden();
+  await expect(cards(other).filter({ hasText: place })).toHaveCount(1);
+});
+
 test('a declined card leaves the basket for another', async ({ page, platform, signIn }) => {
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   await openCatalogue(page);
@@ -408,6 +455,7 @@ test('the address is corrected without losing the basket', async ({ page, signIn
   await openCatalogue(page);
   await select(page, 'Vignette de commerçant');
   await button(page, 'Order permits').click();
+  await expect(page.getByText('42 #3 avenue des Érables, Lorimont, Québec, G1R 2K8')).toBeVisible();
   await expectAccessible(page);
   await button(page, 'Edit Address').click();
   await expect(page).toHaveURL(/profile/);

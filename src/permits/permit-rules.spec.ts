@@ -133,18 +133,22 @@ it.each([
 });
 
 describe('an order', () => {
-  const permit = (id: number, changes: Partial<Permit> = {}) => ({ id, ...changes }) as Permit;
+  const permit = (id: number, changes: Partial<Permit> = {}) => ({ id, name: 'A', ...changes }) as Permit;
+  const lines = ['A', 'A', 'B 1'].map((name) => ({ name }));
+  const newB = permit(4, { name: 'B  1' });
 
   it.each<[string, object, boolean, Permit[]]>([
-    ['of a basket, with an old permit', {}, false, [permit(1, { fStatut: 'Actif' })]],
-    ['of a basket, with a new permit', {}, true, [permit(1), permit(2)]],
+    ['of a basket, with old permits', {}, false, [permit(1), permit(1), newB]],
+    ['of a basket, with its new permits', {}, true, [permit(1), permit(2), permit(3), newB]],
+    ['of a basket, with fewer', {}, false, [permit(2), newB]],
+    ['of a basket, with other new permits', {}, false, [permit(2), permit(3), permit(4)]],
     ['of a requested permit', { permitID: '1' }, false, [permit(1, { fStatut: 'En attente de paiement' })]],
     ['of a paid permit', { permitID: '1' }, true, [permit(1, { fStatut: 'Actif' })]],
     ['of a permit that is not there', { permitID: 9 }, false, [permit(1)]],
     ['of a renewal', renewal(), false, [permit(1, { fStatut: 'Actif' })]],
     ['of a renewal that is done', renewal(), true, [permit(1, { fAlreadyRenewed: true })]],
-  ])('%s', (_case, order, expected, permits) => {
-    expect(rules.hasArrived({ ...order }, ['1'], permits)).toBe(expected);
+  ])('%s', (_case, params, expected, permits) => {
+    expect(rules.hasArrived({ params: { ...params }, lines }, ['1'], permits)).toBe(expected);
   });
 
   function renewal() {

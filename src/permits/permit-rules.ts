@@ -8,9 +8,11 @@ import {
   type NewPermitOffer,
   type Permit,
   type PermitEntry,
+  PermitPaymentOption,
   type PermitsAnswer,
   PermitStatus,
 } from './permit-records';
+import type { PermitOrder } from './services/permit-endpoint';
 
 const federalTax = 0.05;
 const provincialTax = 0.09975;
@@ -59,17 +61,29 @@ const isPermit = (entry: PermitsAnswer[string]): entry is Permit => 'fStatut' in
 
 export const permitsOf = (answer: PermitsAnswer): Permit[] => Object.values(answer).filter(isPermit);
 
-/** Whether the permits show an order, which names the permit that it is about or adds to those of before. */
+const withoutBlanks = (text: string) => text.replace(/\s/g, '');
+
+const count = (name: string, all: readonly { name: string }[]): number =>
+  all.filter((other) => withoutBlanks(other.name) === withoutBlanks(name)).length;
+
+/** Whether the permits show an order, which names the permit that it is about or adds its own to those of before. */
 export const hasArrived = (
-  { action, permitID }: Record<string, unknown>,
+  { params: { action, permitID }, lines }: Pick<PermitOrder, 'params' | 'lines'>,
   before: readonly string[],
   permits: readonly Permit[],
 ): boolean => {
-  if (permitID === undefined) return permits.some(({ id }) => !before.includes(String(id)));
+  if (permitID === undefined) {
+    const added = permits.filter(({ id }) => !before.includes(String(id)));
+    return lines.every(({ name }) => count(name, added) >= count(name, lines));
+  }
   const permit = permits.find(({ id }) => String(id) === String(permitID));
   if (action === 'addRenewPermit') return permit?.fAlreadyRenewed ?? false;
   return permit !== undefined && permit.fStatut !== PermitStatus.AwaitingPayment;
 };
+
+/** Whether an order has been paid; the others are paid at the counter or from the pay. */
+export const isByCard = ({ status, paymentOption }: PermitOrder['params']): boolean =>
+  status === 6 || paymentOption === PermitPaymentOption.CreditCard;
 
 export const isPermitPayment = (receipt: Receipt, amount: number): boolean =>
   receipt.transactionType === TransactionType.PARKING_PERMIT &&
@@ -145,10 +159,8 @@ export const groupByCategory = (offers: readonly NewPermitOffer[]): NewPermitGro
   return [...groups].map(([category, item]) => ({ category, item }));
 };
 
-const withoutBlanks = (text: string) => text.replace(/\s/g, '');
-
-export const countInBasket = (offer: NewPermitOffer, basket: readonly BasketItem[]): number =>
-  basket.filter(({ name }) => withoutBlanks(name) === withoutBlanks(offer.name)).length;
+export const countInBasket = ({ name }: NewPermitOffer, basket: readonly BasketItem[]): number =>
+  count(name, basket);
 
 /** Whoever may renew buys in the renewal window, where the permit has one. */
 export const salesWindow = (offer: NewPermitOffer): { start: string; end: string } =>

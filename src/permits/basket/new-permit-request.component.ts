@@ -100,6 +100,7 @@ export class NewPermitRequestComponent {
         // What is being ordered or paid, or was, stays reserved.
         if (seconds <= 0 && !this.isBusy() && !this.isPaymentOpen()) this.expire();
       });
+    this.basketService.ended$.pipe(takeUntilDestroyed()).subscribe(() => this.toggleNewPermit.emit());
     this.checkAccount();
   }
 
@@ -126,14 +127,12 @@ export class NewPermitRequestComponent {
   }
 
   protected confirmAgain(): void {
-    this.finishAfter(this.payments.confirm(this.basketService.subject));
+    this.leaveInDoubt(this.payments.confirm(this.basketService.subject));
   }
 
   /** The vendor keeps the basket: by it the town can still confirm what was paid. */
   protected startAnew(): void {
-    this.basketService.forgetOrdered(this.basketService.orderedSession);
     this.payments.abandon(this.basketService.subject);
-    this.toggleNewPermit.emit();
   }
 
   private payTime(): void {
@@ -144,27 +143,21 @@ export class NewPermitRequestComponent {
     );
     const payment = permitPayment(finalPrice, taxes, this.basket());
     const { subject } = this.basketService;
-    this.finishAfter(this.payments.pay({ subject, payment, order: this.basketService.finalize() }, dialog));
+    this.payments.pay({ subject, payment, order: this.basketService.finalize() }, dialog);
   }
 
   /** Orders what needs no card. */
   private afterPayments(): void {
-    const { subject } = this.basketService;
-    this.finishAfter(this.payments.order(subject, this.basketService.finalize()));
+    this.leaveInDoubt(this.payments.order(this.basketService.subject, this.basketService.finalize()));
   }
 
-  /** The page may be left meanwhile. */
-  private finishAfter(order$: Observable<unknown>): void {
-    const { orderedSession, subject } = this.basketService;
-    const leave = () => !this.destroyRef.destroyed && this.toggleNewPermit.emit();
+  /** Whoever cannot know whether his order arrived sees his permits before he can order again. */
+  private leaveInDoubt(order$: Observable<unknown>): void {
+    const { subject } = this.basketService;
     order$.subscribe({
-      next: () => {
-        this.basketService.forgetOrdered(orderedSession);
-        leave();
-      },
       complete: () => {
-        // Whoever cannot know whether his order arrived sees his permits before he can order again.
-        if (this.payments.stageOf(subject) === 'ordering') leave();
+        if (!this.destroyRef.destroyed && this.payments.stageOf(subject) === 'ordering')
+          this.toggleNewPermit.emit();
       },
     });
   }

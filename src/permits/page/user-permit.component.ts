@@ -11,11 +11,12 @@ import {
 } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatProgressSpinner } from '@angular/material/progress-spinner';
+import { MessageService } from '@core/services/message/message.service';
 import { injectMediaQuery } from '@core/services/screen/media-query';
 import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { Store } from '@ngrx/store';
-import { TranslatePipe } from '@ngx-translate/core';
+import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { combineLatest, filter, take } from 'rxjs';
 import { ApplyNewPermitComponent } from '../catalogue/apply-new-permit.component';
 import { PermitInfoComponent } from '../my-permits/permit-info.component';
@@ -49,6 +50,8 @@ export class UserPermitComponent {
   private readonly payments = inject(PermitPaymentService);
   private readonly myPermits = inject(MyPermitService);
   private readonly newPermits = inject(NewPermitService);
+  private readonly messages = inject(MessageService);
+  private readonly translate = inject(TranslateService);
 
   protected readonly nowLoading = signal(true);
   protected readonly applyNewPermit = signal(false);
@@ -79,12 +82,25 @@ export class UserPermitComponent {
         );
         this.myPermits.getUsers(profile);
       });
+    this.payments.ended$
+      .pipe(
+        filter(
+          ({ subject, stage, isElsewhere }) =>
+            isElsewhere && stage === 'ordered' && this.basket.isOwn(subject),
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe(() =>
+        // The citizen is in the other tab, and may come back late.
+        this.messages.info(this.translate.instant('user-permit.orderedElsewhere') as string, undefined, {
+          disableTimeOut: true,
+        }),
+      );
     inject(DestroyRef).onDestroy(() => this.basket.leave());
   }
 
   protected checkOrder(): void {
-    const { orderedSession, subject } = this.basket;
-    this.payments.confirm(subject).subscribe(() => this.basket.forgetOrdered(orderedSession));
+    this.payments.confirm(this.basket.subject);
   }
 
   protected toggleNewPermit(): void {

@@ -10,11 +10,11 @@ import type { PaymentSubmission } from '@models';
 import { provideMockStore } from '@ngrx/store/testing';
 import { provideTranslateService } from '@ngx-translate/core';
 import { defer, NEVER, type Observable, of, Subject, throwError } from 'rxjs';
-import type { VendorAction } from '../services/permit-endpoint';
+import type { PermitOrder, VendorAction } from '../services/permit-endpoint';
 import { PermitPaymentService } from './permit-payment.service';
 
 const failure = (status: number) => throwError(() => new HttpErrorResponse({ status }));
-const permit = (id: number) => ({ id, fStatut: 'Actif' });
+const permit = (id: number) => ({ id, name: 'A', fStatut: 'Actif' });
 const payment = (created_at: string, total = 75) => ({
   transactionType: 'PARKING_PERMIT',
   transactionSuccess: true,
@@ -31,6 +31,7 @@ describe('PermitPaymentService', () => {
     url: 'vendor',
     params: { action: 'paymentAccepted' },
     authorization: '77',
+    lines: [{ name: 'A' }],
     permits: { url: 'vendor', params: { action: 'getPermits' } },
   };
   let permits: object[];
@@ -51,15 +52,18 @@ describe('PermitPaymentService', () => {
     });
 
   /** The citizen pays once; the answer tells whether the vendor has the order. */
-  const pay = (retainCard = false) => {
+  const pay = (retainCard = false, sent: PermitOrder = order) => {
     const submit = new Subject<PaymentSubmission>();
     const close = vi.fn(() => submit.complete());
     const confirmed = vi.fn();
     service
-      .pay({ subject: 'basket', payment: { totalAmount: 75, totalTaxAmount: 9.77, items: [] }, order }, {
-        submit,
-        close,
-      } as Partial<PaymentDialogHandle> as PaymentDialogHandle)
+      .pay(
+        { subject: 'basket', payment: { totalAmount: 75, totalTaxAmount: 9.77, items: [] }, order: sent },
+        {
+          submit,
+          close,
+        } as Partial<PaymentDialogHandle> as PaymentDialogHandle,
+      )
       .subscribe(confirmed);
     submit.next({ token: 'card', cardType: 'visa', retainCard });
     return confirmed;
@@ -161,6 +165,50 @@ describe('PermitPaymentService', () => {
     expect(goOn()).toHaveBeenCalledTimes(1);
     expect(sendPayment).toHaveBeenCalledTimes(1);
     expect(confirm).toHaveBeenCalledTimes(1);
+  });
+
+  it('charges nothing for what another tab has ordered, also when the vendor shows that late', () => {
+    const renewal = { ...order, authorization: undefined, params: { action: 'addRenewPermit', permitID: 1 } };
+    confirm.mockReturnValue(of({}));
+    for (const sent of [order, renewal]) {
+      vi.clearAllMocks();
+      expect(pay(false, sent)).toHaveBeenCalled();
+      reload();
+      expect(pay(false, sent)).not.toHaveBeenCalled();
+      expect(messages.error.mock.calls).toEqual([['user-permit.alreadyOrdered']]);
+      expect(sendPayment).toHaveBeenCalledTimes(1);
+    }
+    // By next year the vendor tells whether the permit can be renewed.
+    vi.advanceTimersByTime(patience);
+    expect(pay(false, renewal)).toHaveBeenCalled();
+    // Another basket is another order.
+    expect(pay(false, { ...order, authorization: '78' })).toHaveBeenCalled();
+  });
+
+  it('hears from another tab when it gives up on an order, and when the vendor has it', () => {
+    const ended = vi.fn();
+    service.ended$.subscribe(ended);
+    const key = 'PERMIT_ORDER basket';
+    const elsewhere = (change: () => unknown) => {
+      const here = service;
+      reload();
+      change();
+      service = here;
+      window.dispatchEvent(new StorageEvent('storage', { key, newValue: localStorage.getItem(key) }));
+    };
+    sendPayment.mockReturnValue(failure(0));
+    elsewhere(pay);
+    expect(service.stageOf('basket')).toBe('paying');
+    vi.advanceTimersByTime(patience);
+    elsewhere(goOn);
+    expect(service.isOpen('basket')).toBe(false);
+    expect(ended).not.toHaveBeenCalled();
+
+    sendPayment.mockReturnValue(charging());
+    elsewhere(pay);
+    expect(ended.mock.calls).toMatchObject([
+      [{ subject: 'basket', stage: 'ordered', authorization: '77', isElsewhere: true }],
+    ]);
   });
 
   it('gives the basket back when no charge has come of it in time', () => {

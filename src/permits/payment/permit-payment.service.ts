@@ -1,5 +1,6 @@
 import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { isRefusal } from '@core/services/failure';
@@ -19,12 +20,15 @@ import {
   EMPTY,
   exhaustMap,
   expand,
+  filter,
   finalize,
   forkJoin,
+  fromEvent,
   map,
   type Observable,
   of,
   reduce,
+  Subject,
   switchMap,
   tap,
   throwError,
@@ -32,7 +36,7 @@ import {
   TimeoutError,
 } from 'rxjs';
 import type { Permit, PermitsAnswer } from '../permit-records';
-import { hasArrived, isPermitPayment, permitsOf } from '../permit-rules';
+import { hasArrived, isByCard, isPermitPayment, permitsOf } from '../permit-rules';
 import { type PermitOrder, sendAction, sendOrder } from '../services/permit-endpoint';
 
 interface Purchase {
@@ -65,7 +69,17 @@ interface OpenOrder {
   permits: string[];
 }
 
-const keyOf = (subject: string): string => `PERMIT_ORDER ${subject}`;
+/** An order that nobody has to go on with: the vendor has it, or the citizen has left it to the town. */
+interface EndedOrder {
+  stage: 'ordered' | 'abandoned';
+  authorization?: string;
+  endedAt: number;
+  isByCard: boolean;
+}
+
+const isEnded = (order: OpenOrder | EndedOrder): order is EndedOrder => 'endedAt' in order;
+
+const prefix = 'PERMIT_ORDER ';
 
 /** A failure with words of its own; the message is their key. */
 class Setback extends Error {}
@@ -93,9 +107,27 @@ export class PermitPaymentService {
 
   /** Phones close the program, and citizens the tab of a payment that takes long. */
   private readonly storage = inject(WINDOW).localStorage;
-  /** Counts what this tab has written there. */
+  /** Counts what was written there. */
   private readonly writes = signal(0);
   private readonly running = new Underway();
+
+  private readonly endings = new Subject<EndedOrder & { subject: string; isElsewhere: boolean }>();
+  /** Orders that end, here or in another tab. */
+  readonly ended$ = this.endings.asObservable();
+
+  constructor() {
+    fromEvent<StorageEvent>(inject(WINDOW), 'storage')
+      .pipe(
+        filter(({ key }) => !!key?.startsWith(prefix)),
+        takeUntilDestroyed(),
+      )
+      .subscribe(({ key, newValue }) => {
+        this.writes.update((count) => count + 1);
+        const order = newValue && (JSON.parse(newValue) as OpenOrder | EndedOrder);
+        if (key && order && isEnded(order))
+          this.endings.next({ ...order, subject: key.slice(prefix.length), isElsewhere: true });
+      });
+  }
 
   /** From the moment when it is sent until its end is known: what is ordered must not change. */
   isOpen(subject: string): boolean {
@@ -145,7 +177,7 @@ export class PermitPaymentService {
       switchMap((open) =>
         this.sendOnce(subject, sendOrder(this.http, order), this.hasArrived(open, session), session),
       ),
-      tap(() => this.remember(subject, undefined)),
+      tap(() => this.end(subject, 'ordered', order)),
       this.running.mark(subject),
     );
     return this.tell(subject, order$, session);
@@ -161,7 +193,8 @@ export class PermitPaymentService {
 
   /** Leaves an order that the vendor does not take to the citizen and the town. */
   abandon(subject: string): void {
-    this.remember(subject, undefined);
+    const open = this.find(subject);
+    if (open) this.end(subject, 'abandoned', open.order);
   }
 
   /** Takes note of what there is before anything is sent. */
@@ -172,16 +205,17 @@ export class PermitPaymentService {
     session: Session,
     total = 0,
   ): Observable<OpenOrder> {
-    // Another tab may have begun: its order is settled first.
-    if (this.isOpen(subject)) return throwError(() => lost);
     return forkJoin({
       payments: total ? this.readPayments(total, session) : of([]),
       found: this.readPermits(order, session),
     }).pipe(
       map(({ payments, found }) => {
+        // Another tab may have begun: its order is settled first.
+        if (this.isOpen(subject)) throw lost;
         const permits = found.map(({ id }) => String(id));
         // Another tab or device was faster.
-        if (hasArrived(order.params, permits, found)) throw new Setback('user-permit.alreadyOrdered');
+        if (this.isOrdered(subject, order) || hasArrived(order, permits, found))
+          throw new Setback('user-permit.alreadyOrdered');
         return { stage, order, total, sentAt: Date.now(), payments, permits };
       }),
       tap((open) => this.remember(subject, open)),
@@ -247,7 +281,7 @@ export class PermitPaymentService {
           switchMap((hasArrived) =>
             hasArrived ? of(undefined) : this.giveBack(subject, open, 'user-permit.orderMissing'),
           ),
-          tap(() => this.remember(subject, undefined)),
+          tap(() => this.end(subject, 'ordered', open.order)),
         );
       default:
         return this.confirmPaid(subject, open, session);
@@ -256,12 +290,14 @@ export class PermitPaymentService {
 
   /** The vendor may have the order already: its answer can get lost like any other. */
   private confirmPaid(subject: string, open: OpenOrder, session: Session): Observable<unknown> {
+    // Another tab may have found the charge before its answer came.
+    if (this.isOrdered(subject, open.order)) return of(undefined);
     this.remember(subject, { ...open, stage: open.stage === 'paying' ? 'paid' : 'stuck' });
     return this.hasArrived(open, session).pipe(
       switchMap((hasArrived) =>
         hasArrived ? of(undefined) : this.send(sendOrder(this.http, open.order), session),
       ),
-      tap(() => this.remember(subject, undefined)),
+      tap(() => this.end(subject, 'ordered', open.order)),
     );
   }
 
@@ -279,7 +315,7 @@ export class PermitPaymentService {
   }
 
   private hasArrived({ order, permits }: OpenOrder, session: Session): Observable<boolean> {
-    return this.readPermits(order, session).pipe(map((found) => hasArrived(order.params, permits, found)));
+    return this.readPermits(order, session).pipe(map((found) => hasArrived(order, permits, found)));
   }
 
   /** The times of the permit payments of that amount. */
@@ -329,15 +365,33 @@ export class PermitPaymentService {
     return stage && notices[stage];
   }
 
-  private remember(subject: string, order: OpenOrder | undefined): void {
-    if (order) this.storage.setItem(keyOf(subject), JSON.stringify(order));
-    else this.storage.removeItem(keyOf(subject));
+  private end(subject: string, stage: EndedOrder['stage'], { authorization, params }: PermitOrder): void {
+    const ended = { stage, authorization, endedAt: Date.now(), isByCard: isByCard(params) };
+    this.remember(subject, ended);
+    this.endings.next({ ...ended, subject, isElsewhere: false });
+  }
+
+  /** A basket is ordered once. Whether a single permit still is, the vendor shows after a while. */
+  private isOrdered(subject: string, { authorization, params }: PermitOrder): boolean {
+    const last = this.read(subject);
+    if (last?.stage !== 'ordered' || last.authorization !== authorization) return false;
+    return params['permitID'] === undefined || Date.now() - last.endedAt < patience;
+  }
+
+  private remember(subject: string, order: OpenOrder | EndedOrder | undefined): void {
+    if (order) this.storage.setItem(prefix + subject, JSON.stringify(order));
+    else this.storage.removeItem(prefix + subject);
     this.writes.update((count) => count + 1);
   }
 
   private find(subject: string): OpenOrder | undefined {
+    const last = this.read(subject);
+    return last && !isEnded(last) ? last : undefined;
+  }
+
+  private read(subject: string): OpenOrder | EndedOrder | undefined {
     this.writes();
-    const stored = this.storage.getItem(keyOf(subject));
-    return stored ? (JSON.parse(stored) as OpenOrder) : undefined;
+    const stored = this.storage.getItem(prefix + subject);
+    return stored ? (JSON.parse(stored) as OpenOrder | EndedOrder) : undefined;
   }
 }

@@ -4,7 +4,7 @@ import { Sessions } from '@core/services/auth/session';
 import { BasketReservation } from '@core/services/payment/basket-reservation';
 import { whateverItSays } from '@features/parking';
 import type { UserProfile } from '@models';
-import { map, type Observable, tap } from 'rxjs';
+import { map, type Observable, Subject, tap } from 'rxjs';
 import type {
   BasketAddRequest,
   BasketItem,
@@ -54,19 +54,31 @@ export class PermitBasketService {
 
   private isKept = false;
 
+  private readonly endings = new Subject<void>();
+  /** The basket was ordered or left to the town, here or in another tab. */
+  readonly ended$ = this.endings.asObservable();
+
+  constructor() {
+    // The citizen may have left the page, or begun another basket meanwhile.
+    this.payments.ended$.subscribe(({ subject, authorization }) => {
+      if (subject !== this.subject || authorization !== this.basketSession) return;
+      this.forgetLines();
+      this.endings.next();
+    });
+  }
+
   /** Names the basket among what is paid. */
   get subject(): string {
     return this.subjectOf('basket');
   }
 
-  /** After a reload, or in another tab, an order that is open is all that still knows its basket. */
-  get orderedSession(): string {
-    return this.payments.orderOf(this.subject)?.authorization ?? this.basketSession;
-  }
-
   /** Names something that the citizen pays here, apart from what others pay or is paid in another town. */
   subjectOf(purchase: string): string {
     return `${purchase} of ${this.nuvikID} at ${this.organisation}`;
+  }
+
+  isOwn(subject: string): boolean {
+    return subject.endsWith(this.subjectOf(''));
   }
 
   /** Begins a visit of the permit page, which finds what was kept for it. */
@@ -77,7 +89,8 @@ export class PermitBasketService {
     this.nuvikID = profile.id;
     this.userProfile = profile;
     this.organisation = organisation;
-    this.basketSession = this.orderedSession;
+    // After a reload, or in another tab, an order that is open is all that still knows its basket.
+    this.basketSession = this.payments.orderOf(this.subject)?.authorization ?? this.basketSession;
   }
 
   /** Lets the citizen leave the page and come back to the same basket. */
@@ -179,6 +192,7 @@ export class PermitBasketService {
         periode: this.lines()[0]?.periode,
       },
       this.basketSession,
+      this.lines().map(({ name }) => ({ name })),
     );
   }
 
@@ -226,11 +240,6 @@ export class PermitBasketService {
     this.qoraEmployee = false;
   }
 
-  /** The basket was ordered; the citizen may have begun another one meanwhile. */
-  forgetOrdered(basketSession: string): void {
-    if (this.basketSession === basketSession) this.forgetLines();
-  }
-
   private forgetLines(): void {
     this.lines.set([]);
     this.basketSession = noBasket;
@@ -249,9 +258,13 @@ export class PermitBasketService {
     return sendAction(this.http, this.toAction(params, authorization));
   }
 
-  private toOrder(params: VendorAction['params'], authorization?: string): PermitOrder {
+  private toOrder(
+    params: VendorAction['params'],
+    authorization?: string,
+    lines: PermitOrder['lines'] = [],
+  ): PermitOrder {
     const permits = askForPermits(this.nuvikID, this.organisation);
-    return { ...this.toAction(params, authorization), permits };
+    return { ...this.toAction(params, authorization), lines, permits };
   }
 
   private toAction(params: VendorAction['params'], authorization?: string): VendorAction {

@@ -14,6 +14,8 @@ export interface VendorAction {
 
 /** With the question that shows whether the order arrived. */
 export interface PermitOrder extends VendorAction {
+  /** The new permits that it is for. */
+  lines: { name: string }[];
   permits: VendorAction;
 }
 

@@ -19,7 +19,7 @@ import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive'
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
-import { catchError, EMPTY, finalize, type Observable, of, switchMap } from 'rxjs';
+import { catchError, EMPTY, filter, finalize, type Observable, of, switchMap, take, takeUntil } from 'rxjs';
 import { OpenOrderComponent } from '../../payment/open-order.component';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
 import { PermitPaymentService } from '../../payment/permit-payment.service';
@@ -113,6 +113,18 @@ export class EditablePermitDetailComponent {
     () => this.price() !== undefined && (!this.renewRequest || this.terms.hasValue()),
   );
 
+  constructor() {
+    // The card also hears of an order that was on its way when the dialog closed.
+    const isLeft$ = this.dialogRef.afterClosed().pipe(filter(() => !this.isBusy() && !this.isPaymentOpen()));
+    this.payments.ended$
+      .pipe(
+        filter(({ subject, stage }) => subject === this.subject && stage === 'ordered'),
+        take(1),
+        takeUntil(isLeft$),
+      )
+      .subscribe(({ isByCard }) => this.finish(isByCard));
+  }
+
   protected closeClick(): void {
     this.dialogRef.close();
   }
@@ -140,14 +152,12 @@ export class EditablePermitDetailComponent {
       )
       .subscribe((option) => {
         if (option === PermitPaymentOption.CreditCard) this.creditPaytime(price);
-        else this.payLater();
+        else this.payments.order(this.subject, this.settle(5));
       });
   }
 
   protected confirmAgain(): void {
-    const status =
-      this.payments.stageOf(this.subject) === 'ordering' ? PermitStatus.Requested : PermitStatus.Active;
-    this.payments.confirm(this.subject).subscribe(() => this.finish(status));
+    this.payments.confirm(this.subject);
   }
 
   /** The vendor names the zone of a renewal, by which the payroll may pay it. */
@@ -161,14 +171,7 @@ export class EditablePermitDetailComponent {
       price,
     );
     const payment = permitPayment(price, permitTax(price), [{ name: this.permit().title, price }]);
-    this.payments
-      .pay({ subject: this.subject, payment, order: this.settle(6) }, dialog)
-      .subscribe(() => this.finish(PermitStatus.Active));
-  }
-
-  /** At the counter, or from the pay. */
-  private payLater(): void {
-    this.payments.order(this.subject, this.settle(5)).subscribe(() => this.finish(PermitStatus.Requested));
+    this.payments.pay({ subject: this.subject, payment, order: this.settle(6) }, dialog);
   }
 
   /** What the vendor is told: 6 for a card that was charged, 5 for a payment that is to come. */
@@ -178,12 +181,11 @@ export class EditablePermitDetailComponent {
       : this.basket.checkOutWaitingList(this.id, status);
   }
 
-  private finish(status: PermitStatus): void {
-    const { status: before } = this.permit();
-    const isActive = this.renewRequest && status === PermitStatus.Active;
+  private finish(isByCard: boolean): void {
+    const paid = this.renewRequest ? this.permit().status : PermitStatus.Active;
     this.permit.set({
       ...this.shown(),
-      status: isActive ? before : status,
+      status: isByCard ? paid : PermitStatus.Requested,
       alreadyRenewed: this.renewRequest || this.permit().alreadyRenewed,
     });
     this.dialogRef.close();
