@@ -450,6 +450,24 @@ test('a renewal paid by card is charged once, even when the page is reloaded', a
   expect(await platform.control.charges()).toMatchObject([{ totalAmount: 95, totalTaxAmount: 14.23 }]);
 });
 
+test('a renewal that costs nothing needs no card', async ({ page, platform, signIn }) => {
+  await page.route(/api\/nuvikpermit$/, async (route) => {
+    const { params } = (route.request().postDataJSON() ?? {}) as { params?: { action: string } };
+    if (params?.action === 'getPermitRenewalInfo')
+      return route.fulfill({ json: { validFrom: '2027-01-01', validTo: '2027-12-31', price: '0.00' } });
+    if (params?.action === 'addRenewPermit') return route.fulfill({ json: {} });
+    return route.fallback();
+  });
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await button(page, 'Renewal').click();
+  await expect(page.getByRole('dialog')).toContainText('0.00 $');
+  await button(page, 'Payer').click();
+  await page.getByRole('dialog', { name: 'Confirmation' }).getByRole('button', { name: 'Confirm' }).click();
+  await expect(button(page, 'Renewal')).toBeHidden();
+  await expect(cards(page).filter({ hasText: '2027-12-31' })).toContainText('Actif');
+  expect(await platform.control.charges()).toEqual([]);
+});
+
 test('the address is corrected without losing the basket', async ({ page, signIn }) => {
   await signIn('/parking-permit', { town: 'TESSALOUP' });
   await openCatalogue(page);

@@ -52,9 +52,9 @@ export const priceText = (price: string | null): string | null => {
 };
 
 /** The amount in a price text; none while the vendor has not set the price. */
-export const amountOf = (price: string | number | null): number | undefined => {
-  const amount = parseFloat(String(price));
-  return amount > 0 ? amount : undefined;
+export const amountOf = (price: string | null): number | undefined => {
+  const amount = parseFloat(price ?? '');
+  return amount >= 0 ? amount : undefined;
 };
 
 const isPermit = (entry: PermitsAnswer[string]): entry is Permit => 'fStatut' in entry;

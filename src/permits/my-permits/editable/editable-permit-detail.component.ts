@@ -24,7 +24,7 @@ import { OpenOrderComponent } from '../../payment/open-order.component';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
 import { PermitPaymentService } from '../../payment/permit-payment.service';
 import { type PermitEntry, PermitPaymentOption, PermitStatus } from '../../permit-records';
-import { amountOf, dialogColour, permitPayment, permitTax, priceText } from '../../permit-rules';
+import { amountOf, dialogColour, permitPayment, permitTax } from '../../permit-rules';
 import { VeskSelectPermitComponent } from '../../select/vesk-select-permit.component';
 import { PermitBasketService } from '../../services/permit-basket.service';
 import type { PermitOrder } from '../../services/permit-endpoint';
@@ -85,7 +85,7 @@ export class EditablePermitDetailComponent {
     const terms = this.terms.hasValue() ? this.terms.value() : undefined;
     if (!terms) return this.permit();
     const { validFrom, validTo, price } = terms;
-    return { ...this.permit(), validFrom, validTo, price: priceText(String(price)) };
+    return { ...this.permit(), validFrom, validTo, price: `${price} $` };
   });
   protected readonly price = computed(() => amountOf(this.shown().price));
   protected readonly hasPrice = computed(() => this.renewRequest || (this.shown().price ?? '') > '0 $');
@@ -108,9 +108,9 @@ export class EditablePermitDetailComponent {
   protected readonly canPay = computed(
     () => this.renewRequest || this.permit().status === PermitStatus.AwaitingPayment,
   );
-  /** What the last period cost says nothing about the next. */
-  protected readonly isReadyToPay = computed(
-    () => this.price() !== undefined && (!this.renewRequest || this.terms.hasValue()),
+  /** What the last period cost says nothing about the next, which may be free. */
+  protected readonly isReadyToPay = computed(() =>
+    this.renewRequest ? this.terms.hasValue() && this.price() !== undefined : !!this.price(),
   );
 
   constructor() {
@@ -151,7 +151,7 @@ export class EditablePermitDetailComponent {
         takeUntilDestroyed(this.destroyRef),
       )
       .subscribe((option) => {
-        if (option === PermitPaymentOption.CreditCard) this.creditPaytime(price);
+        if (option === PermitPaymentOption.CreditCard && price) this.creditPaytime(price);
         else this.payments.order(this.subject, this.settle(5));
       });
   }
