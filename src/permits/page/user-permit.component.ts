@@ -4,6 +4,7 @@ import {
   Component,
   computed,
   DestroyRef,
+  DOCUMENT,
   ElementRef,
   inject,
   Injector,
@@ -17,7 +18,7 @@ import { selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfile } from '@core/store/user/user.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
-import { combineLatest, filter, take } from 'rxjs';
+import { combineLatest, filter, first, fromEvent, startWith, switchMap, take } from 'rxjs';
 import { ApplyNewPermitComponent } from '../catalogue/apply-new-permit.component';
 import { PermitInfoComponent } from '../my-permits/permit-info.component';
 import { OpenOrderComponent } from '../payment/open-order.component';
@@ -82,18 +83,25 @@ export class UserPermitComponent {
         );
         this.myPermits.getUsers(profile);
       });
+    const page = inject(DOCUMENT);
     this.payments.ended$
       .pipe(
         filter(
           ({ subject, stage, isElsewhere }) =>
             isElsewhere && stage === 'ordered' && this.basket.isOwn(subject),
         ),
+        // The citizen is in the other tab: the toast waits until he is back.
+        switchMap(() =>
+          fromEvent(page, 'visibilitychange').pipe(
+            startWith(undefined),
+            first(() => !page.hidden),
+          ),
+        ),
         takeUntilDestroyed(),
       )
       .subscribe(() =>
-        // The citizen is in the other tab, and may come back late.
         this.messages.info(this.translate.instant('user-permit.orderedElsewhere') as string, undefined, {
-          disableTimeOut: true,
+          timeOut: 10_000,
         }),
       );
     inject(DestroyRef).onDestroy(() => this.basket.leave());

@@ -224,6 +224,17 @@ describe('PermitPaymentService', () => {
     expect(confirm).not.toHaveBeenCalled();
   });
 
+  it('does not give it back right after a long wait: the gateway may show the charge later', () => {
+    sendPayment.mockReturnValue(NEVER);
+    pay();
+    vi.advanceTimersByTime(patience);
+    goOn();
+    expect(service.isOpen('basket')).toBe(true);
+    vi.advanceTimersByTime(patience);
+    goOn();
+    expect(service.isOpen('basket')).toBe(false);
+  });
+
   it('sends the citizen to the town when the vendor keeps refusing what was paid', () => {
     confirm.mockReturnValue(failure(500));
     pay();

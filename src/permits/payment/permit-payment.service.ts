@@ -61,7 +61,7 @@ const notices = {
 interface OpenOrder {
   stage: keyof typeof notices;
   order: PermitOrder;
-  /** When the request went out that may still be under way. */
+  /** When the request was sent that may still be under way, or given up after a long wait. */
   sentAt: number;
   total: number;
   /** What there was before: what is new since then is told apart without trust in anybody's clock. */
@@ -259,8 +259,10 @@ export class PermitPaymentService {
       }),
       tap({
         error: (failure: unknown) => {
-          // A server that failed may have done so halfway.
+          const open = this.find(subject);
+          // A server that failed may have done so halfway, and one that is slow shows late what it did.
           if (isRefusal(failure) || !wasSent(failure)) this.remember(subject, undefined);
+          else if (open) this.remember(subject, { ...open, sentAt: Date.now() });
         },
       }),
     );
