@@ -307,6 +307,23 @@ test.describe('from host to host', () => {
     }
   });
 
+  test('a hand-off holds when its page is loaded anew before the program has started', async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await signIn(`${platform.host('lorimont')}/`, { email: 'marc.tremblay@example.com' });
+    await expect(citySelector(page)).toContainText('Lorimont');
+    await page.route('**/program-*.js', (route) => route.abort());
+    await page.goto(await handOffLink(platform), { referer: `${platform.host('kestrin')}/` });
+    const reload = page.getByRole('link', { name: 'Reload' });
+    await expect(reload).toBeVisible();
+    await page.unroute('**/program-*.js');
+    await reload.click();
+    await mainMenu(page).getByRole('menuitem', { name: 'My profile' }).click();
+    await expect(page.getByLabel('First name')).toHaveValue('Camille');
+  });
+
   test('whoever comes from another host is signed in there, and not who was before', async ({
     page: camilles,
     platform,

@@ -1,12 +1,11 @@
 import { Capacitor } from '@capacitor/core';
-import { receiveSignIn, type SignInRecord } from '@core/store/auth/sign-in-record';
+import { receiveSignIn } from '@core/store/auth/sign-in-record';
 import type { AuthInfo, SwitchOrganisationAnswer } from '@models';
 import { isPlatformAddress, parseAddress } from '../web-address';
+import { storeSignIn } from './sign-in-key';
 
 /** A finished sign-in travels between the platform's hosts in these. */
 export const tokenParameters = ['exp', 'org', 'iat', 'sub', 'at', 'rt'];
-
-let pending: SignInRecord | undefined;
 
 /** The chosen organisation's own host signs the user in from this address. */
 export const handOffAddress = ({ url, ...answer }: SwitchOrganisationAnswer): string => {
@@ -37,9 +36,11 @@ export const handOver = ({ document, location }: Window, address: string): void 
 
 /**
  * Another host of the platform hands a finished sign-in over in the login address. The tokens leave the
- * address and the history before anything else runs, and count only when the platform itself sent them.
+ * address and the history before anything else runs, and count only when the platform itself sent them. They are
+ * stored at once: the citizen may load the page anew before the program has started.
  */
-export const captureHandOff = ({ location, history, document, parent, self }: Window): void => {
+export const captureHandOff = (window: Window): void => {
+  const { location, history, document, parent, self } = window;
   const address = new URL(location.href);
   const query = address.searchParams;
   if (!tokenParameters.some((name) => query.has(name))) return;
@@ -66,13 +67,6 @@ export const captureHandOff = ({ location, history, document, parent, self }: Wi
     // Links within one host say where they are.
     parseAddress(document.referrer)?.origin !== address.origin
   ) {
-    pending = receiveSignIn(authInfo);
+    storeSignIn(window.localStorage, receiveSignIn(authInfo));
   }
-};
-
-/** The sign-in handed over to this page, once. */
-export const takeHandOff = (): SignInRecord | undefined => {
-  const record = pending;
-  pending = undefined;
-  return record;
 };

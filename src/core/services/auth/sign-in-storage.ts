@@ -1,10 +1,8 @@
 import { inject, Injectable } from '@angular/core';
-import { type SignInRecord, toAuthInfo } from '@core/store/auth/sign-in-record';
+import type { SignInRecord } from '@core/store/auth/sign-in-record';
 import type { AuthInfo } from '@models';
 import { WINDOW } from '../window';
-import { signInKey } from './sign-in-key';
-
-const clockLeadKey = 'nuvik-clock-lead';
+import { clockLeadKey, signInKey, storeSignIn } from './sign-in-key';
 
 /**
  * The sign-in record that all tabs share and that outlives them. Whoever signed in last has it, in whatever tab;
@@ -28,13 +26,9 @@ export class SignInStorage {
     return record?.authInfo.sub === sub && record?.authInfo.org === org ? record : undefined;
   }
 
-  write({ authInfo, clockLead = 0 }: SignInRecord): void {
-    this.citizen = authInfo.sub;
-    const text = JSON.stringify(toAuthInfo(authInfo));
-    // A tab may see the storage a little late: writing back what it read could undo another tab's refresh.
-    if (text === this.storage.getItem(signInKey)) return;
-    this.storage.setItem(clockLeadKey, String(clockLead));
-    this.storage.setItem(signInKey, text);
+  write(record: SignInRecord): void {
+    this.citizen = record.authInfo.sub;
+    storeSignIn(this.storage, record);
   }
 
   /** Replaces the record that was renewed only: never a newer sign-in, nor the nothing that a sign-out left. */

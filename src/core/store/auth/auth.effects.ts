@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
 import { AuthService } from '@core/services/auth/auth.service';
-import { handOffAddress, handOver, takeHandOff } from '@core/services/auth/hand-off';
+import { handOffAddress, handOver } from '@core/services/auth/hand-off';
 import { Sessions } from '@core/services/auth/session';
 import { signInKey } from '@core/services/auth/sign-in-key';
 import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
@@ -56,8 +56,7 @@ export class AuthEffects {
       ofType(ROOT_EFFECTS_INIT),
       mergeMap((): Observable<Action> => {
         try {
-          // First of all: nothing of whoever was signed in here before gets into the store.
-          const record = takeHandOff() ?? this.signInStorage.read();
+          const record = this.signInStorage.read();
           const { exp, iat, sub, accessToken } = record?.authInfo ?? {};
           return record && exp && iat && sub && accessToken ? of(AuthActions.setAuthInfo(record)) : EMPTY;
         } catch (error) {

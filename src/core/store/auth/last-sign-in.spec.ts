@@ -69,6 +69,7 @@ const handOver = (referrer: string) =>
     location: new URL(handOffAddress({ ...signInOf('Camille', 'LORIMONT'), url: hostOf('lorimont') })),
     history: { replaceState: () => undefined },
     document: { referrer },
+    localStorage,
   } as unknown as Window);
 
 describe('whoever signed in last is signed in after a reload', () => {
