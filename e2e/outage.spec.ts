@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test';
 import { runAsPhoneApp, phoneCalls, phoneSays } from './support/phone';
-import { citySelector, town } from './support/shell';
+import { changeTown, citySelector, town } from './support/shell';
 import { camille, expect, expectAccessible, logIn, rememberTown, test } from './support/test';
 
 const tryAgain = (page: Page) => page.getByRole('button', { name: 'Try again' });
@@ -202,6 +202,30 @@ test('a signed-in start asks once for each thing', async ({ page, platform, sign
   const paths = reads.map(({ path }) => path).sort();
   expect(paths).toContain('/notices/active');
   expect(paths).toEqual([...new Set(paths)]);
+});
+
+test('a change of city that an outage prevents leaves the citizen signed in, and can be tried again', async ({
+  context,
+  page,
+  platform,
+  signIn,
+}) => {
+  await signIn('/profile');
+  const other = await context.newPage();
+  await other.goto('/profile');
+  await expect(citySelector(other)).toContainText('Lorimont');
+  await platform.control.fail({ path: '/auth/redirect', status: 503, body: {}, times: 1 });
+  for (const isOffline of [false, true]) {
+    await context.setOffline(isOffline);
+    await changeTown(page, 'Orlac');
+    await expect(page.locator('.toast-error')).toBeVisible();
+    await page.locator('.toast-error').click();
+    await expect(page).toHaveURL('/profile');
+    await expect(citySelector(page)).toContainText('Lorimont');
+  }
+  await context.setOffline(false);
+  await changeTown(page, 'Kestrin');
+  for (const tab of [page, other]) await expect(citySelector(tab)).toContainText('Kestrin');
 });
 
 test('after a change of city the focus is on the city selector', async ({ page, signIn }) => {

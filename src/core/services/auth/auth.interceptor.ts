@@ -112,10 +112,10 @@ export class AuthInterceptor implements HttpInterceptor {
     const attempt = (isLast = false): Observable<HttpEvent<unknown>> =>
       send().pipe(
         catchError((failure: unknown) => {
-          if (!isUnauthorised(failure) || !session.isCurrent() || !this.canRefresh(request))
+          if (!isUnauthorised(failure) || !session.isCurrent() || !this.needsSignIn(request))
             return throwError(() => failure);
           const isCurrent = refusedToken === this.accessToken();
-          if (isLast) {
+          if (isLast || !this.refreshToken()) {
             if (isCurrent) this.signOut();
             return throwError(() => failure);
           }
@@ -167,14 +167,14 @@ export class AuthInterceptor implements HttpInterceptor {
   }
 
   /** Wrong credentials, a refused refresh, and calls that do without the sign-in are their callers' affair. */
-  private canRefresh(request: HttpRequest<unknown>): boolean {
+  private needsSignIn(request: HttpRequest<unknown>): boolean {
     const name = request.url.slice(request.url.lastIndexOf('/') + 1);
     return (
       name !== 'signin' &&
       name !== 'refresh' &&
       isForCitizen(request) &&
       !request.headers.has('Authorization') &&
-      !!this.refreshToken()
+      !!this.accessToken()
     );
   }
 

@@ -201,6 +201,15 @@ describe('signed-in requests', () => {
     expect(localStorage.getItem('nuvik-auth')).toBeNull();
   });
 
+  it('sign out when they are refused and nothing can renew the sign-in', async () => {
+    store.dispatch(setAuthInfo({ authInfo: record('only', { refreshToken: undefined }) }));
+    const outcomes = send(['/a']);
+    await refuse('/a');
+    expect(outcomes).toEqual([expect.objectContaining({ status: 401 })]);
+    expect(localStorage.getItem('nuvik-auth')).toBeNull();
+    expect(TestBed.inject(Router).url).toBe('/login');
+  });
+
   it('fail when the user signs out meanwhile, and a late answer does not sign in again', async () => {
     const outcomes = send(['/a']);
     server.expectOne(`${gateway}/a`).flush(null, unauthorised);

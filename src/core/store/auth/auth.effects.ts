@@ -4,7 +4,7 @@ import { AuthService } from '@core/services/auth/auth.service';
 import { handOffAddress, handOver } from '@core/services/auth/hand-off';
 import { Sessions } from '@core/services/auth/session';
 import { signInKey } from '@core/services/auth/sign-in-key';
-import { SignInRenewal } from '@core/services/auth/sign-in-renewal';
+import { endsSignIn, SignInRenewal } from '@core/services/auth/sign-in-renewal';
 import { SignInStorage } from '@core/services/auth/sign-in-storage';
 import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
@@ -154,7 +154,11 @@ export class AuthEffects {
         ofType(AuthActions.startSwitchOrganisationAction),
         exhaustMap(({ organisation: { tag, name } }) =>
           this.actions$.pipe(
-            ofType(AuthActions.switchOrganisationSuccess, AuthActions.logout),
+            ofType(
+              AuthActions.switchOrganisationSuccess,
+              AuthActions.startSwitchOrganisationError,
+              AuthActions.logout,
+            ),
             take(1),
             filter(({ type }) => type === AuthActions.switchOrganisationSuccess.type),
             switchMap(() =>
@@ -177,9 +181,11 @@ export class AuthEffects {
     ),
   );
 
+  /** After an outage the citizen goes on in the town where he is. */
   startSwitchOrganisationError$ = createEffect(() =>
     this.actions$.pipe(
       ofType(AuthActions.startSwitchOrganisationError),
+      filter(({ error }) => endsSignIn(error)),
       mergeMap(() => this.leave()),
     ),
   );

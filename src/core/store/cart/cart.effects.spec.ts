@@ -57,8 +57,9 @@ describe('the subscription cart', () => {
     store.dispatch(logout());
     expect(contents()).toEqual([]);
     signIn('anna');
-    expect(contents()).toHaveLength(2);
+    add('pool', 'anna');
     store.dispatch(logout());
+    expect(sessionStorage).toHaveLength(0);
     signIn('ben');
     expect(contents()).toEqual([]);
   });

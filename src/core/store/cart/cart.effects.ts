@@ -5,6 +5,7 @@ import type { CartItem } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
 import { filter, map, share, switchMap, tap, withLatestFrom } from 'rxjs';
+import { logout } from '../auth/auth.actions';
 import { selectAuthSub, selectSignedInOrg } from '../auth/auth.selectors';
 import * as CartActions from './cart.actions';
 import { selectCartItems } from './cart.selectors';
@@ -83,6 +84,19 @@ export class CartEffects {
         tap(([, items]) => {
           this.storage.setItem(ownerKey, this.owner() ?? '');
           this.storage.setItem(storageKey, JSON.stringify(items));
+        }),
+      ),
+    { dispatch: false },
+  );
+
+  /** It names the citizen's family, and the computer may be a shared one. */
+  forgetCart$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(logout),
+        tap(() => {
+          this.storage.removeItem(ownerKey);
+          this.storage.removeItem(storageKey);
         }),
       ),
     { dispatch: false },

@@ -25,7 +25,7 @@ import {
   tap,
   withLatestFrom,
 } from 'rxjs';
-import { logout } from '../auth/auth.actions';
+import { logout, startSwitchOrganisationError } from '../auth/auth.actions';
 import { selectAuthOrg, selectIsAuthenticated, selectSignedInOrg } from '../auth/auth.selectors';
 import { untilSignedOut, untilSwitched } from '../auth/leaving';
 import { inOwnTask } from '../in-own-task';
@@ -313,12 +313,13 @@ export class GlobalEffects {
     { dispatch: false },
   );
 
-  /** A switch ends with the new organisation set up, on the error page, or signed out. */
+  /** A switch ends with the new organisation set up, where it began, on the error page, or signed out. */
   releasePage$ = createEffect(
     () =>
       this.actions$.pipe(
         ofType(
           logout,
+          startSwitchOrganisationError,
           getProfileError,
           GlobalActions.setOrganisationConfiguration,
           GlobalActions.getOrganisationError,
