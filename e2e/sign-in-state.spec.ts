@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { changeTown, mainMenu } from './support/shell';
-import { expect, logIn, rememberTown, test } from './support/test';
+import { camille, expect, logIn, openOtherDevice, rememberTown, test } from './support/test';
 
 const storedRecord = (page: Page) =>
   page.evaluate(
@@ -163,6 +163,50 @@ test('signing out ends the sign-in in every tab, and the next one loads everythi
   await expect(mainMenu(page)).toContainText('Local news');
   const paths = (await platform.control.log()).map(({ path }) => path);
   for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
+});
+
+test('the way back to a page that the browser kept shows nobody whose sign-in is over', async ({
+  launchOptions,
+  page: original,
+  playwright,
+  signIn,
+}) => {
+  await signIn('/profile');
+  const browser = await playwright.chromium.launch({
+    ...launchOptions,
+    ignoreDefaultArgs: ['--disable-back-forward-cache'],
+  });
+  const page = await openOtherDevice(browser, original);
+  await page.addInitScript(() => {
+    // Safari tells such a page nothing of what happened meanwhile.
+    addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true });
+    addEventListener('pageshow', ({ persisted }) => persisted && sessionStorage.setItem('kept', 'yes'));
+  });
+  const firstName = page.getByLabel('First name');
+  let place = 0;
+  const leave = async () => {
+    await page.goto('/profile');
+    await expect(firstName).toHaveValue('Camille');
+    place = await page.evaluate(() => history.length);
+    await page.goto('/payments');
+    await mainMenu(page).getByRole('menuitem', { name: 'Log out' }).click();
+    await expect(page).toHaveURL(/\/login$/);
+  };
+  const goBack = () => page.evaluate((to) => history.go(to - history.length), place);
+
+  await leave();
+  await goBack();
+  await expect(page).toHaveURL(/\/login\?redirect=%2Fprofile$/);
+  expect(await page.evaluate(() => sessionStorage.getItem('kept'))).toBe('yes');
+
+  await logIn(page, camille);
+  await expect(firstName).toHaveValue('Camille');
+  await leave();
+  await logIn(page, 'marc.tremblay@example.com');
+  await expect(mainMenu(page)).toContainText('Local news');
+  await goBack();
+  await expect(firstName).toHaveValue('Marc');
+  await browser.close();
 });
 
 test('another town on the generic host brings its menu, configuration, colours and language', async ({

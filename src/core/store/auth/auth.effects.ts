@@ -256,9 +256,23 @@ export class AuthEffects {
     ),
   );
 
-  /** Signs out and shows the login page. */
-  private leave(): Observable<Action> {
-    return of(AuthActions.logout()).pipe(finalize(() => void this.router.navigateByUrl('/login')));
+  /**
+   * A page that was left may be kept alive for the way back to it, and hears of nothing meanwhile. It gives up the
+   * sign-in at once: loading anew may take a while.
+   */
+  startAnew$ = createEffect(() =>
+    fromEvent<PageTransitionEvent>(this.window, 'pageshow').pipe(
+      withLatestFrom(this.store.select(selectIsAuthenticated)),
+      filter(
+        ([{ persisted }, isAuthenticated]) => persisted && isAuthenticated && !this.signInStorage.isOwn(),
+      ),
+      mergeMap(() => this.leave(() => this.window.location.reload())),
+    ),
+  );
+
+  /** Signs out and goes on elsewhere: to the login page, if nothing else is said. */
+  private leave(goOn: () => void = () => void this.router.navigateByUrl('/login')): Observable<Action> {
+    return of(AuthActions.logout()).pipe(finalize(goOn));
   }
 
   private rememberCity(tag?: string, name?: string): void {
