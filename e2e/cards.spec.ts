@@ -72,6 +72,32 @@ test('a code that is not drawn loads the page anew, once', async ({ page, signIn
   expect(loads).toBe(2);
 });
 
+test('a card that has run out stays chosen: it has no code to wait for', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await page.route(`${platform.gateway}/cards`, async (route) => {
+    if (route.request().method() === 'OPTIONS') return route.continue();
+    const response = await route.fetch();
+    const { cards } = (await response.json()) as { cards: { cardType: string }[] };
+    const changed = cards.map((held) =>
+      held.cardType === 'LIBRARY' ? { ...held, status: 'EXPIRED' } : held,
+    );
+    await route.fulfill({ response, json: { cards: changed } });
+  });
+  await page.clock.install();
+  let loads = 0;
+  page.on('load', () => loads++);
+  await signIn('/card');
+  await expect(card(page)).toContainText('LOR-204518');
+  await choose(page, 'Library card');
+  await page.clock.fastForward('00:11');
+  await page.waitForLoadState('networkidle');
+  await expect(card(page).getByRole('heading', { name: 'Library card' })).toBeVisible();
+  expect(loads).toBe(1);
+});
+
 test('a parent asks for a card for a child, with a proof', async ({ page, platform, signIn }) => {
   await signIn('/card');
   await page.getByRole('button', { name: /Léo Gagnon/ }).click();

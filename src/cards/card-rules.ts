@@ -128,6 +128,10 @@ export const canFlipCard = ({ cardType, status, subscriptions }: ShownCard): boo
 export const showsCode = ({ constraints, code }: ShownCard): boolean =>
   typeof constraints?.displayInfo === 'boolean' ? constraints.displayInfo : !!code;
 
+/** What desks scan: only a valid card has it. */
+export const scannedCode = (card: ShownCard): string | undefined =>
+  card.status === CardStatus.ACTIVE && showsCode(card) ? card.code : undefined;
+
 export const isPast = (date: string | undefined, now = Date.now()): boolean =>
   !!date && Date.parse(date) < now;
 

@@ -252,7 +252,7 @@ export class CardComponent {
   }
 
   private verifyCardDataRendered(): void {
-    const isExpected = !this.isFlipped() && this.card().code && rules.showsCode(this.card());
+    const isExpected = !this.isFlipped() && rules.scannedCode(this.card());
     const isDrawn = this.host.nativeElement.querySelector('qrcode img, app-bar-code svg *');
     // A reload would take what the citizen has entered in a dialog.
     if (!isExpected || isDrawn || this.dialog.openDialogs.length) return;
