@@ -73,6 +73,10 @@ test('a language chosen while the profile loads stays, as does what another tab 
 test('asks twice for a new e-mail address', async ({ page, signIn }) => {
   await signIn('/profile');
   const email = page.getByLabel('Email', { exact: true });
+  await email.fill('camille@example');
+  await page.getByLabel('Confirm Email').fill('camille@example');
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect(page.getByText('Enter a valid email')).toBeVisible();
   await email.fill('camille@example.com');
   await page.getByLabel('Confirm Email').fill('camile@example.com');
   await page.getByRole('button', { name: 'Save' }).click();

@@ -1,7 +1,7 @@
 import { type AbstractControl, type ValidationErrors, type ValidatorFn, Validators } from '@angular/forms';
 
 export const emailPattern: ValidatorFn = Validators.pattern(
-  /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,6}$/,
+  /^[A-Za-z0-9._%+-]+@[A-Za-z0-9.-]+\.[A-Za-z]{2,}$/,
 );
 
 /** Compares two fields of a form and reports the difference on the second one. */
