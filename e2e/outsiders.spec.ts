@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expectSignedOut, handOffLink } from './support/hand-off';
 import { phoneCalls, runAsPhoneApp } from './support/phone';
-import { changeTown } from './support/shell';
+import { changeTown, citySelector } from './support/shell';
 import { expect, test } from './support/test';
 
 /** Changes what the gateway answers, as somebody would who has got hold of a part of it. */
@@ -185,6 +185,7 @@ test('a forged address of a town gets no sign-in', async ({ page, platform, sign
   await signIn(`${platform.host('lorimont')}/`);
   await changeTown(page, 'Kestrin');
   await expect(page.getByText('Something wrong happened')).toBeVisible();
-  await expectSignedOut(page);
+  await expect(page).toHaveURL(`${platform.host('lorimont')}/`);
+  await expect(citySelector(page)).toContainText('Lorimont');
   expect(await platform.control.log('/login', 'outside')).toEqual([]);
 });

@@ -68,22 +68,19 @@ test('pool passes for Camille and a child, after a look at the family plan', asy
   expect(await platform.control.charges()).toMatchObject([{ totalAmount: 109.23, totalTaxAmount: 14.23 }]);
 });
 
-test('a cart waits for its owner, whoever signs in to the tab meanwhile', async ({ page, signIn }) => {
+test('a cart ends with the sign-in, whoever signs in to the tab next', async ({ page, signIn }) => {
   await signIn('/subscriptions');
   await renewTennis(page);
   const address = page.url();
   await expect(card(page, 'Tennis')).toBeVisible();
-  for (const [email, count] of [
-    ['hugo.morel@example.com', 0],
-    [camille, 1],
-  ] as const) {
+  for (const email of ['hugo.morel@example.com', camille]) {
     await page.goto('/logout');
     await logIn(page, email);
     await expect(page).toHaveURL('/');
     for (const open of [() => page.goto(address), () => page.reload()]) {
       await open();
       await expect(page.getByRole('main').getByRole('heading').first()).toBeVisible();
-      await expect(card(page, 'Tennis')).toHaveCount(count);
+      await expect(card(page, 'Tennis')).toHaveCount(0);
     }
   }
 });
