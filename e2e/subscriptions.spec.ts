@@ -153,11 +153,12 @@ for (const [event, lose] of [
   });
 }
 
-test('what was paid in one tab is not charged again from the cart of another', async ({
+test('what was paid is not charged again, though the town shows it late: not here, nor from another tab', async ({
   page,
   platform,
   signIn,
 }) => {
+  await platform.control.courtesies({ historyLag: 600_000 });
   await signIn('/subscriptions');
   await renewTennis(page);
   const opened = page.waitForEvent('popup');
@@ -166,6 +167,8 @@ test('what was paid in one tab is not charged again from the cart of another', a
   await expect(card(copy, 'Tennis')).toBeVisible();
   await payWith(page, cardNumbers.visa);
   await expect(page).toHaveURL(/\/subscriptions$/);
+  await expect(card(page, 'Tennis').first()).toContainText('Active');
+  await expect(card(page, 'Tennis').first().getByRole('button', { name: 'Renew' })).toHaveCount(0);
 
   await payWith(copy, cardNumbers.visa);
   await expect(copy.getByText('You already have: Tennis. Nothing was charged')).toBeVisible();

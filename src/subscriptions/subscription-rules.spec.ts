@@ -10,6 +10,7 @@ import {
   renewablesBeside,
   renewalLine,
   totalsOf,
+  withPaid,
 } from './subscription-rules';
 
 const now = Date.parse('2025-06-15T12:00:00Z');
@@ -201,5 +202,17 @@ describe('the cart', () => {
     // What a renewal was to prolong.
     expect(heldAmong([own], { user: [plan({ endDate: yesterday })] }, 'anna')).toEqual([]);
     expect(heldAmong([line()], { user: [granted] }, 'anna')).toEqual([]);
+  });
+
+  it('counts in what was paid and does not show yet, once', () => {
+    const ending = plan({ startDate: past, endDate: '2025-06-20T00:00:00Z', isRenewable: true });
+    const own = line({ purposeStartDate: ending.endDate, purposeEndDate: future });
+    const child = line({ targetUser: 'leo', purposeStartDate: past, purposeEndDate: future });
+    const { user, family } = withPaid({ user: [ending] }, [own, child, own], 'anna');
+    const [renewed, ...others] = user ?? [];
+    expect(others).toEqual([]);
+    expect(holdingState(renewed, now)).toBe('active');
+    expect(family?.['leo']?.map((held) => holdingState(held, now))).toEqual(['active']);
+    expect(heldAmong([own, child], { user, family }, 'anna')).toEqual([own, child]);
   });
 });

@@ -214,17 +214,52 @@ export const paymentFor = (
 /** Towns may let a plan end at the close of its last day. */
 const oneDay = 24 * 3600 * 1000;
 
+const covers = (plans: readonly UserSubscription[], { code, purposeEndDate }: CartItem): boolean =>
+  plans.some(
+    (held) => held.code === code && Date.parse(held.endDate ?? '') > Date.parse(purposeEndDate) - oneDay,
+  );
+
 /** The lines whose plan is held by now for the whole period that they cover: they are paid. */
 export const heldAmong = (
   lines: readonly CartItem[],
   { user = [], family = {} }: UserSubscriptionsOverview,
   citizen: string,
 ): CartItem[] =>
-  lines.filter(({ code, targetUser = citizen, purposeEndDate }) =>
-    (targetUser === citizen ? user : (family[targetUser] ?? [])).some(
-      (held) => held.code === code && Date.parse(held.endDate ?? '') > Date.parse(purposeEndDate) - oneDay,
-    ),
-  );
+  lines.filter((line) => {
+    const { targetUser = citizen } = line;
+    return covers(targetUser === citizen ? user : (family[targetUser] ?? []), line);
+  });
+
+const withLine = (plans: readonly UserSubscription[], line: CartItem): UserSubscription[] => {
+  if (covers(plans, line)) return [...plans];
+  const renewed = plans.find(({ code }) => code === line.code);
+  const { category = '', subscriptionType = '', purposeStartDate, purposeEndDate } = line;
+  const bought: UserSubscription = {
+    ...line,
+    category,
+    subscriptionType,
+    owner: true,
+    startDate: purposeStartDate,
+    ...renewed,
+    status: Status.ACTIVE,
+    endDate: purposeEndDate,
+    isRenewable: false,
+  };
+  return renewed ? plans.map((plan) => (plan === renewed ? bought : plan)) : [...plans, bought];
+};
+
+/** What is held, with lines that were paid and do not show there yet. */
+export const withPaid = (
+  overview: UserSubscriptionsOverview,
+  paid: readonly CartItem[],
+  citizen: string,
+): UserSubscriptionsOverview =>
+  paid.reduce(({ user = [], family = {} }, line) => {
+    const { targetUser = citizen } = line;
+    return targetUser === citizen
+      ? { user: withLine(user, line), family }
+      : { user, family: { ...family, [targetUser]: withLine(family[targetUser] ?? [], line) } };
+  }, overview);
 
 export interface Renewable {
   subscription: UserSubscription;

@@ -38,21 +38,32 @@ interface MarketPurchase {
   failureText: string;
 }
 
+/** How many tickets there are for a day, and gifts to a cause: the histories tell what was bought by nothing else. */
+type Counts = Record<string, number>;
+
 interface Bought {
   /** The lines of the cart. */
   lines: string[];
-  /** The histories will show it by the day of the tickets and the causes of the gifts. */
+  /** Of the tickets. */
   day?: string;
-  causes: string[];
-  /** How much of the same they held before. */
-  before: number;
+  before: Counts;
+  after: Counts;
 }
+
+/** At the checkout. */
+const cartName = 'market';
 
 /**
  * Nothing was charged. `changed`: the server's cart is no longer the one on the page. `dayless`: the citizen has to
  * choose the day of the tickets again.
  */
 type MarketOutcome = PaymentOutcome<Bought> | { state: 'changed' | 'dayless' };
+
+const sumUp = (counts: readonly [string, number][]): Counts => {
+  const sums: Counts = {};
+  for (const [kind, count] of counts) sums[kind] = (sums[kind] ?? 0) + count;
+  return sums;
+};
 
 /** Found out in the place of the gateway, which would charge for whatever the cart holds. */
 const cartChanged = new HttpErrorResponse({ status: 409 });
@@ -93,18 +104,12 @@ export class MarketCheckoutService {
   /** What has to be known before a payment, or why there is none. */
   private prepare(shown: MarketCart): Observable<Bought | MarketOutcome> {
     const day = this.shops.dayOf(shown);
-    const gifts = shown.items.filter((line) => !isTicket(line));
-    const goods = {
-      lines: shown.items.map(({ _id }) => _id),
-      day,
-      causes: gifts.map(({ item }) => item?._id ?? ''),
-    };
-    return this.checkout.settleEarlier({ cart: 'market', wasPaid: this.wasPaid }).pipe(
+    return this.checkout.settleEarlier({ cart: cartName, wasPaid: this.wasPaid }).pipe(
       switchMap((settled): Observable<Bought | MarketOutcome> => {
         if (settled) return of(settled);
         if (!day && shown.items.some(isTicket)) return of({ state: 'dayless' });
-        return forkJoin({ cart: this.cart.read(), before: this.countPurchases(goods) }).pipe(
-          map(({ cart, before }) => (isSameCart(cart, shown) ? { ...goods, before } : { state: 'changed' })),
+        return forkJoin({ cart: this.cart.read(), content: this.describe(shown, day) }).pipe(
+          map(({ cart, content }) => (isSameCart(cart, shown) ? content : { state: 'changed' })),
         );
       }),
       catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
@@ -114,7 +119,7 @@ export class MarketCheckoutService {
   private payFor(content: Bought, { cart, title }: MarketPurchase): Observable<MarketOutcome> {
     return this.checkout
       .pay({
-        cart: 'market',
+        cart: cartName,
         content,
         dialog: { title: this.translate.instant(title), total: totalsOf(cart.items).total },
         check: () => this.check(cart, content.day),
@@ -152,40 +157,56 @@ export class MarketCheckoutService {
     );
   }
 
+  private describe({ items }: MarketCart, day?: string): Observable<Bought> {
+    const bought = sumUp(
+      items.map((line) => [(isTicket(line) ? day : line.item?._id) ?? '', line.quantity ?? 1]),
+    );
+    const kinds = Object.keys(bought);
+    return this.countPurchases(kinds, day).pipe(
+      map((listed) => {
+        const paid = this.checkout.recentlyPaid<Bought>(cartName);
+        const countOf = (kind: string) =>
+          Math.max(listed[kind] ?? 0, ...paid.map(({ after }) => after[kind] ?? 0));
+        const before = Object.fromEntries(kinds.map((kind) => [kind, countOf(kind)]));
+        return {
+          lines: items.map(({ _id }) => _id),
+          day,
+          before,
+          after: sumUp([...Object.entries(before), ...Object.entries(bought)]),
+        };
+      }),
+    );
+  }
+
   /** What was bought stands in the histories; those only grow. */
-  private countPurchases({ day, causes }: Pick<Bought, 'day' | 'causes'>): Observable<number> {
+  private countPurchases(kinds: readonly string[], day?: string): Observable<Counts> {
     return defer(() => {
       this.clearCaches();
       return forkJoin([
-        day ? this.countTickets(day) : of(0),
-        causes.length ? this.countGifts(causes) : of(0),
+        day ? firstReply(this.tickets.getUserTickets()) : of([]),
+        kinds.some((kind) => kind !== day) ? firstReply(this.donations.getUserDonations()) : of([]),
       ]);
-    }).pipe(map(([tickets, gifts]) => tickets + gifts));
-  }
-
-  private countTickets(day: string): Observable<number> {
-    return firstReply(this.tickets.getUserTickets()).pipe(
-      map((tickets) =>
-        tickets
-          .filter(({ date }) => date === day)
-          .flatMap(({ ticketTypes = [] }) => ticketTypes)
-          .reduce((total, { quantity }) => total + Number(quantity), 0),
+    }).pipe(
+      map(([tickets, donations]) =>
+        sumUp([
+          ...tickets.flatMap(({ date, ticketTypes = [] }) =>
+            ticketTypes.map(({ quantity }): [string, number] => [date, Number(quantity)]),
+          ),
+          ...donations.map(({ _id, transactionHistory = [] }): [string, number] => [
+            _id,
+            1 + transactionHistory.length,
+          ]),
+        ]),
       ),
     );
   }
 
-  private countGifts(causes: readonly string[]): Observable<number> {
-    return firstReply(this.donations.getUserDonations()).pipe(
-      map((donations) =>
-        donations
-          .filter(({ _id }) => causes.includes(_id))
-          .reduce((total, { transactionHistory = [] }) => total + 1 + transactionHistory.length, 0),
-      ),
+  private readonly wasPaid = ({ before, day }: Bought): Observable<boolean> => {
+    const kinds = Object.keys(before);
+    return this.countPurchases(kinds, day).pipe(
+      map((now) => kinds.some((kind) => (now[kind] ?? 0) > (before[kind] ?? 0))),
     );
-  }
-
-  private readonly wasPaid = (bought: Bought): Observable<boolean> =>
-    this.countPurchases(bought).pipe(map((now) => now > bought.before));
+  };
 
   private clearCaches(): void {
     this.donations.clearCache();

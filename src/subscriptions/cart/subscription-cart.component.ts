@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, DestroyRef, effect, injec
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router, RouterLink } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
-import { firstReply } from '@core/services/reply-cache';
 import { Underway } from '@core/services/underway';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { WINDOW } from '@core/services/window';
@@ -17,6 +16,7 @@ import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive'
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { LocalizeCurrencyPipe } from '@shared/pipes/localize-currency.pipe';
+import { HeldPlansService } from '../held-plans.service';
 import { RenewalService } from '../renewal.service';
 import { type Renewable, renewablesBeside, subscriptionPaths, totalsOf } from '../subscription-rules';
 import { RenewCartCardComponent } from './renew-cart-card.component';
@@ -45,6 +45,7 @@ export class SubscriptionCartComponent {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly heldPlans = inject(HeldPlansService);
   private readonly renewals = inject(RenewalService);
   private readonly checkout = inject(SubscriptionCheckoutService);
   private readonly report = injectReport('Subscription');
@@ -67,7 +68,7 @@ export class SubscriptionCartComponent {
 
   protected readonly overview = rxResource({
     params: () => ({ org: this.organisation().tag, language: this.language() }),
-    stream: () => firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true)),
+    stream: () => this.heldPlans.read(),
   });
   protected readonly renewableSubscriptions = computed(() =>
     this.overview.hasValue()

@@ -4,7 +4,6 @@ import { injectReport } from '@core/services/analytics/report';
 import { firstMessage } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, type PaymentOutcome } from '@core/services/payment/checkout.service';
-import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { removeSubscription } from '@core/store/cart/cart.actions';
 import { selectContactInformation, selectOrganisationName } from '@core/store/global/global.selectors';
@@ -17,6 +16,7 @@ import { escapeHtml } from '@shared/dialogs/escape-html';
 import { DialogSeverity } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import { defer, map, type Observable, Subject, tap } from 'rxjs';
+import { HeldPlansService, plansCart } from '../held-plans.service';
 import { type CartTotals, heldAmong, paymentFor } from '../subscription-rules';
 
 const toast = { timeOut: 6000 };
@@ -33,6 +33,7 @@ class AlreadyHeld extends Error {
 export class SubscriptionCheckoutService {
   private readonly checkout = inject(CheckoutService);
   private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly heldPlans = inject(HeldPlansService);
   private readonly messages = inject(MessageService);
   private readonly dialogs = inject(DialogsService);
   private readonly translate = inject(TranslateService);
@@ -56,7 +57,7 @@ export class SubscriptionCheckoutService {
     const citizen = this.citizen();
     const forget = () => this.subscriptions.clearCache();
     const outcome$ = this.checkout.pay({
-      cart: 'subscriptions',
+      cart: plansCart,
       content: lines,
       dialog: withDialog
         ? {
@@ -84,7 +85,7 @@ export class SubscriptionCheckoutService {
   private findHeld(lines: CartItem[], citizen: string): Observable<CartItem[]> {
     return defer(() => {
       this.subscriptions.clearCache();
-      return firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true));
+      return this.heldPlans.read();
     }).pipe(map((overview) => heldAmong(lines, overview, citizen)));
   }
 

@@ -3,7 +3,6 @@ import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { injectReport } from '@core/services/analytics/report';
 import { CheckoutService } from '@core/services/payment/checkout.service';
-import { firstReply } from '@core/services/reply-cache';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { cartClear, tryAddSubscription } from '@core/store/cart/cart.actions';
 import { selectLanguage, selectOrganisationTag } from '@core/store/global/global.selectors';
@@ -16,6 +15,7 @@ import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { StickyBarDirective } from '@shared/sticky-bar/sticky-bar.directive';
 import { TabNavigationComponent } from '@shared/tab-navigation/tab-navigation.component';
 import { finalize } from 'rxjs';
+import { HeldPlansService } from '../held-plans.service';
 import { RenewalService } from '../renewal.service';
 import { isFamilyPlan, subscriptionPaths } from '../subscription-rules';
 import { SubscriptionCardComponent } from './subscription-card.component';
@@ -40,6 +40,7 @@ export class UserSubscriptionsComponent {
   private readonly router = inject(Router);
   private readonly destroyRef = inject(DestroyRef);
   private readonly subscriptions = inject(UserSubscriptionService);
+  private readonly heldPlans = inject(HeldPlansService);
   private readonly renewals = inject(RenewalService);
   private readonly checkout = inject(CheckoutService);
   private readonly report = injectReport('Subscription Actions');
@@ -54,7 +55,7 @@ export class UserSubscriptionsComponent {
       this.userId()
         ? { org: this.org(), language: this.language(), isPaying: this.checkout.isPaying() }
         : undefined,
-    stream: () => firstReply(this.subscriptions.getUserSubscriptionsOverview(null, true)),
+    stream: () => this.heldPlans.read(),
   });
   private readonly held = computed(() => (this.overview.hasValue() ? this.overview.value() : undefined));
   protected readonly userSubscriptions = computed(() => this.held()?.user ?? []);

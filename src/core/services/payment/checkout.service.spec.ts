@@ -128,11 +128,14 @@ describe('CheckoutService', () => {
       { state: 'refused', failure },
     ]);
     expect(charge).not.toHaveBeenCalled();
+    // The last one stopped it before it was sent.
+    for (const obstacle of [failure, new Error('Busy')]) {
+      pay(['pool']);
+      answer.error(obstacle);
+      answer = new Subject();
+    }
     pay(['pool']);
-    answer.error(failure);
-    answer = new Subject();
-    pay(['pool']);
-    expect(charge).toHaveBeenCalledTimes(2);
+    expect(charge).toHaveBeenCalledTimes(3);
   });
 
   it('looks once more before it charges: a slow gateway may have ended the earlier payment by then', () => {
@@ -162,16 +165,35 @@ describe('CheckoutService', () => {
     expect(closed).toEqual([{ state: 'closed' }]);
   });
 
-  it('leaves what comes after the citizen has gone to the next payment', () => {
+  it('leaves what comes after the citizen has gone to the next payment, though no history shows it yet', () => {
     const heard = pay(['pool']);
     signIn('ben');
     answer.next({});
     expect(heard).toEqual([]);
     expect(success).not.toHaveBeenCalled();
     signIn('anna');
-    wasPaid = () => of(true);
     expect(pay(['pool'])).toMatchObject([{ state: 'paid', isEarlier: true }]);
     expect(charge).toHaveBeenCalledTimes(1);
+  });
+
+  it('remembers what was paid until the histories show it, for the citizen alone', () => {
+    const checkout = TestBed.inject(CheckoutService);
+    const recent = () => checkout.recentlyPaid('plans');
+    pay(['pool']);
+    answer.next({});
+    vi.advanceTimersByTime(patience - 1);
+    answer = new Subject();
+    pay(['tennis'], { cart: 'plans of Léo' });
+    expect(recent()).toEqual([['pool']]);
+    answer.next({});
+    expect(recent()).toEqual([['pool'], ['tennis']]);
+    signIn('ben');
+    expect(recent()).toEqual([]);
+    signIn('anna');
+    vi.advanceTimersByTime(1);
+    expect(recent()).toEqual([['tennis']]);
+    checkout.forgetPaid('plans of Léo');
+    expect(recent()).toEqual([]);
   });
 
   it('tells a citizen who has gone to another town, and leaves the cart there alone', () => {

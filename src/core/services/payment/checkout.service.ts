@@ -17,6 +17,7 @@ import {
   take,
   tap,
   timeout,
+  TimeoutError,
 } from 'rxjs';
 import { type Session, Sessions } from '../auth/session';
 import { isRefusal } from '../failure';
@@ -32,7 +33,7 @@ export interface Purchase<Content> {
   content: Content;
   /** Asks for a card; a purchase without it is sent as it is. */
   dialog?: { title: string; total: number };
-  /** The last look before the charge: where it fails, nothing was sent. */
+  /** The last step before the charge: where it fails, nothing was charged. */
   check?(): Observable<unknown>;
   charge(submission?: PaymentSubmission): Observable<unknown>;
   /** Looks at what the gateway holds: did the payment go through whose answer never came? */
@@ -68,7 +69,19 @@ interface Unsettled<Content> {
    * longer at work on it.
    */
   sentAt: number;
+  /** The answer came when the citizen was elsewhere. */
+  isPaid?: boolean;
 }
+
+interface Paid<Content> {
+  cart: string;
+  content: Content;
+  paidAt: number;
+}
+
+/** Else something here stood in the way. */
+const wasSent = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse || failure instanceof TimeoutError;
 
 /** Nobody is at work on the request any more. */
 const hasAnswered = (failure: unknown): boolean =>
@@ -78,6 +91,8 @@ export const isDeclined = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && failure.status === 402;
 
 const keyOf = (cart: string, { key }: Session): string => `UNSETTLED_PAYMENT ${cart} ${key}`;
+
+const paidKeyOf = ({ key }: Session): string => `PAID_PURCHASES ${key}`;
 
 /** Pays for a cart, once: a citizen makes one payment at a time, whichever page asks. */
 @Injectable({ providedIn: 'root' })
@@ -108,8 +123,8 @@ export class CheckoutService {
     const isElsewhere = () => session.isCitizenHere() && !session.isCurrent();
 
     const { content } = purchase;
-    const remember = (sentAt: number) =>
-      this.storage.setItem(key, JSON.stringify({ content, sentAt } satisfies Unsettled<Content>));
+    const remember = (sentAt: number, isPaid?: boolean) =>
+      this.storage.setItem(key, JSON.stringify({ content, sentAt, isPaid } satisfies Unsettled<Content>));
 
     const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       remember(Date.now());
@@ -119,13 +134,20 @@ export class CheckoutService {
         take(1),
         // The cart is out of reach from another town, the answer is still the citizen's to know.
         tap({
-          next: () => isElsewhere() && this.messages.success(),
+          next: () => {
+            remember(0, true);
+            this.keepPaid(
+              [...this.readPaid(session), { cart: purchase.cart, content, paidAt: Date.now() }],
+              session,
+            );
+            if (isElsewhere()) this.messages.success();
+          },
           error: (failure: unknown) => isElsewhere() && isRefusal(failure) && this.messages.failure(failure),
         }),
         map(() => ({ outcome: paid, isSettled: true })),
         catchError((failure: unknown) => {
           const refused = { state: 'refused', failure } as const;
-          if (isDeclined(failure)) return of({ outcome: refused, isSettled: true });
+          if (isDeclined(failure) || !wasSent(failure)) return of({ outcome: refused, isSettled: true });
           remember(hasAnswered(failure) ? 0 : Date.now());
           // The next payment looks. By now the histories would be read in the name of whoever is here.
           if (!session.isCurrent()) return EMPTY;
@@ -190,13 +212,41 @@ export class CheckoutService {
     const key = keyOf(cart, session);
     const stored = this.storage.getItem(key);
     if (!stored) return of(undefined);
-    const { content, sentAt } = JSON.parse(stored) as Unsettled<Content>;
+    const { content, sentAt, isPaid: isKnown } = JSON.parse(stored) as Unsettled<Content>;
     const unpaid = () => (Date.now() - sentAt < patience ? ({ state: 'unknown' } as const) : undefined);
-    return look(session, () => wasPaid(content)).pipe(
+    return look(session, () => (isKnown ? of(true) : wasPaid(content))).pipe(
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : unpaid())),
       catchError(() => of({ state: 'unknown' } as const)),
       filter(() => session.isCurrent()),
       tap((settled) => settled?.state === 'paid' && this.storage.removeItem(key)),
     );
+  }
+
+  /**
+   * What was paid a moment ago, in whatever tab, from the carts whose names begin so. The histories may not show it
+   * yet: whoever looks at what the citizen holds counts it in, else it is sold twice.
+   */
+  recentlyPaid<Content>(cart: string): Content[] {
+    return this.readPaid(this.sessions.hold())
+      .filter((paid) => paid.cart.startsWith(cart))
+      .map(({ content }) => content as Content);
+  }
+
+  /** For what the citizen has given back. */
+  forgetPaid(cart: string): void {
+    const session = this.sessions.hold();
+    this.keepPaid(
+      this.readPaid(session).filter((paid) => paid.cart !== cart),
+      session,
+    );
+  }
+
+  private readPaid(session: Session): Paid<unknown>[] {
+    const stored = JSON.parse(this.storage.getItem(paidKeyOf(session)) ?? '[]') as Paid<unknown>[];
+    return stored.filter(({ paidAt }) => Date.now() - paidAt < patience);
+  }
+
+  private keepPaid(paid: Paid<unknown>[], session: Session): void {
+    this.storage.setItem(paidKeyOf(session), JSON.stringify(paid));
   }
 }
