@@ -118,13 +118,13 @@ test('sells no time that has passed', async ({ page, signIn }) => {
 });
 
 test('makes one payment at a time, each in the name of who pays', async ({ page, platform, signIn }) => {
-  const openCheckout = async () => {
+  const openCheckout = async (number: string) => {
     await page.getByRole('menuitem', { name: 'Street parking' }).click();
     const another = page.getByRole('button', { name: 'Pay parking' });
     const space = page.getByLabel('Parking space');
     await another.or(space).first().waitFor();
     if (await another.isVisible()) await another.click();
-    await space.fill('112');
+    await space.fill(number);
     await space.press('Enter');
     await press(page, 'Confirm');
     await choose(page, 'Parking time', '2 hours');
@@ -134,12 +134,12 @@ test('makes one payment at a time, each in the name of who pays', async ({ page,
   const charges = () => platform.control.charges();
 
   await signIn('/vehicles', { town: 'TESSALOUP' });
-  await openCheckout();
+  await openCheckout('112');
   await press(page, 'Pay with Credit card');
   await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 8000 });
   await payNow();
   await page.goBack();
-  await openCheckout();
+  await openCheckout('113');
   await press(page, 'Pay with Credit card');
   await expect(page.getByText('Another payment is still under way')).toBeVisible();
   expect(await charges()).toEqual([]);
@@ -206,6 +206,7 @@ const ways = [
   {
     name: 'by card',
     request: 'payment',
+    prepare: () => undefined,
     ask: (page: Page) => press(page, 'Pay with Credit card'),
     // Not reached while an earlier payment is in doubt.
     confirm: (page: Page) => press(page.getByRole('dialog', { name: 'Pay parking' }), 'Pay now'),
@@ -213,8 +214,8 @@ const ways = [
   {
     name: 'from the balance',
     request: 'parking/zone/112/permit',
+    prepare: (page: Page) => page.getByText('Use prepaid parking.').click(),
     ask: async (page: Page) => {
-      await page.getByText('Use prepaid parking.').click();
       await press(page, 'Reserve my parking');
       await press(page.getByRole('dialog', { name: 'Use prepaid parking?' }), 'Confirm');
     },
@@ -222,7 +223,7 @@ const ways = [
   },
 ];
 
-for (const { name, request, ask, confirm } of ways) {
+for (const { name, request, prepare, ask, confirm } of ways) {
   test(`parks once ${name}, whatever becomes of the answer`, async ({ page, platform, signIn }) => {
     test.slow();
     const choose2Hours = async () => {
@@ -235,6 +236,7 @@ for (const { name, request, ask, confirm } of ways) {
       await press(page, 'Confirm');
       await choose(page, 'Parking time', '2 hours');
       await acceptTerms(page);
+      await prepare(page);
     };
     const charges = () => platform.control.charges();
     const citizen = (await platform.control.profileOf())?._id;
@@ -263,19 +265,78 @@ for (const { name, request, ask, confirm } of ways) {
     await ask(page);
     await expect(doubt).toBeVisible();
     await expect(page.getByRole('dialog')).toHaveCount(0);
-    await expect(parkings).toHaveCount(1);
 
+    // The choices are still there, and each press looks again.
+    const found = page.getByText('Your earlier payment for the zone 112 went through.');
     await expect(async () => {
-      await page.reload();
-      await expect(parkings).toHaveCount(2, { timeout: 2000 });
+      await ask(page);
+      await expect(found).toBeVisible({ timeout: 2000 });
     }).toPass();
-    await choose2Hours();
-    await ask(page);
-    await expect(page.getByText('Your earlier payment for the zone 112 went through.')).toBeVisible();
     await expect(parkings).toHaveCount(2);
     expect(await charges()).toHaveLength(2);
   });
 }
+
+test('sells nothing twice that the vendor lists late, and all else meanwhile', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const payNow = async (minutes = '1 hour') => {
+    await choose(page, 'Parking time', minutes);
+    await acceptTerms(page);
+    await press(page, 'Pay with Credit card');
+  };
+  const payByCard = async () => {
+    await fillCard(page, cardNumbers.visa);
+    await press(page.getByRole('dialog', { name: 'Pay parking' }), 'Pay now');
+  };
+  const chooseZone = async () => {
+    await choose(page, 'Parking zone', 'Centre-ville');
+    await press(page, 'Confirm');
+  };
+  const parkings = page.getByRole('timer');
+  const paidEarlier = page.getByText('Your earlier payment for the zone Centre-ville went through.');
+  const charges = async () => (await platform.control.charges()).length;
+
+  await platform.control.courtesies({ historyLag: 600_000 });
+  await signIn('/parking');
+  await chooseZone();
+  await payNow();
+  await payByCard();
+  await expect(parkings).toHaveCount(1);
+  await press(page, 'Pay parking');
+  await chooseZone();
+  await payNow();
+  await expect(paidEarlier).toBeVisible();
+  expect(await charges()).toBe(1);
+
+  // More time, whose answer gets lost.
+  await press(page, 'Extend');
+  await payNow('2 hours');
+  await platform.control.fail({ path: '/api/vesk', method: 'POST', status: 0, late: true });
+  await payByCard();
+  await expect(page.getByText('Please wait two minutes, then press the button again')).toBeVisible();
+  await press(page, 'Pay with Credit card');
+  await expect(page.getByRole('combobox', { name: 'Parking time' })).toHaveText('2 hours');
+  expect(await charges()).toBe(2);
+
+  // Another car does not wait for that.
+  await press(page, 'Parking');
+  await press(page, 'Pay parking');
+  await page.getByLabel('Plate number').click();
+  await page.getByRole('option', { name: 'toyota RAV4' }).click();
+  await chooseZone();
+  await payNow();
+  await payByCard();
+  await expect(parkings).toHaveCount(2);
+
+  await platform.control.courtesies({ historyLag: 0 });
+  await page.reload();
+  await expect(paidEarlier).toBeVisible();
+  await expect(parkings).toHaveCount(3);
+  expect(await charges()).toBe(3);
+});
 
 test('shows the rules of a zone, and says when parking is free', async ({ page, signIn }) => {
   await signIn('/parking', { town: 'ORLAC' });

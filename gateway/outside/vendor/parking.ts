@@ -2,7 +2,7 @@ import type { FastifyInstance } from 'fastify';
 import { dailySchedule, plateDurations, promotions, zoneInfo, zonesOf } from '../../data/parking-zones';
 import type { Checkout, Parking, ParkingAccount } from '../../data/vendor';
 import { towns } from '../../data/towns';
-import { courtesies } from '../../platform/courtesies';
+import { courtesies, isListed } from '../../platform/courtesies';
 import { notFound, Refusal, signInNeeded } from '../../platform/errors';
 import { body, filled } from '../../platform/schema';
 import { personById } from '../../platform/people';
@@ -136,7 +136,7 @@ export function parkingRoutes(app: FastifyInstance) {
       prepaid,
       history,
       activeParking: parkings
-        .filter(({ to }) => to > Date.now() - listedAfterEnd)
+        .filter(({ to, paidAt }) => to > Date.now() - listedAfterEnd && isListed(paidAt))
         .map(({ id, zone, vehicules, from, to, paidAt }) => ({
           id,
           zone,

@@ -40,6 +40,7 @@ describe('ParkingPurchaseService', () => {
   const submission: PaymentSubmission = { token: 't', cardType: 'visa', retainCard: false };
   const error = vi.fn();
   const failure = vi.fn();
+  const customSuccess = vi.fn();
   let submit: Subject<PaymentSubmission>;
   let http: HttpTestingController;
   let service: ParkingPurchaseService;
@@ -47,7 +48,7 @@ describe('ParkingPurchaseService', () => {
   beforeEach(() => {
     vi.useFakeTimers({ now: 0 });
     submit = new Subject();
-    const dialog = { submit, close: () => submit.complete(), setLoading: () => undefined };
+    const openPaymentDialog = () => ({ submit, close: () => submit.complete(), setLoading: () => undefined });
     TestBed.configureTestingModule({
       providers: [
         provideHttpClient(),
@@ -55,8 +56,8 @@ describe('ParkingPurchaseService', () => {
         provideMockStore({
           initialState: { global: { organisation: { name: 'Lorimont' } }, user: {}, auth: {} },
         }),
-        { provide: PaymentService, useValue: { openPaymentDialog: () => dialog } },
-        { provide: MessageService, useValue: { success: () => undefined, error, failure } },
+        { provide: PaymentService, useValue: { openPaymentDialog } },
+        { provide: MessageService, useValue: { success: () => undefined, customSuccess, error, failure } },
         { provide: GaService, useValue: { event: () => undefined } },
         { provide: ClassicUserSubscriptionService, useValue: {} },
         { provide: TranslateService, useValue: { instant: (key: string) => key } },
@@ -72,9 +73,9 @@ describe('ParkingPurchaseService', () => {
     vi.useRealTimers();
   });
 
-  const pay = (choice = purchase) => {
+  const pay = (choice = purchase, start?: number) => {
     const ended = vi.fn();
-    service.pay(choice, { profile: { id: 'u' } as UserProfile }).subscribe(ended);
+    service.pay(choice, { profile: { id: 'u' } as UserProfile, start }).subscribe(ended);
     return ended;
   };
   const charge = () => http.expectOne(`${town}/payment`);
@@ -90,7 +91,7 @@ describe('ParkingPurchaseService', () => {
     http.expectOne(checkout).flush({});
     charge().flush({});
 
-    pay({ ...purchase, price: computePrice({ ...terms, free: 'day' }) });
+    pay({ ...purchase, plate: 'DEF', price: computePrice({ ...terms, free: 'day' }) });
     http.expectOne(environment.PARKING_PAYMENT_URL).flush({});
     http.expectOne(`${town}/parking/zone/12/permit`).flush({});
   });
@@ -116,6 +117,65 @@ describe('ParkingPurchaseService', () => {
     let isLocked: boolean | undefined;
     TestBed.inject(VeskPaymentService).paymentLock$.subscribe((locked) => (isLocked = locked));
     expect(isLocked).toBe(false);
+  });
+
+  it('charges nobody twice for time that the vendor does not list yet, and sells all other', () => {
+    pay();
+    http.expectOne(checkout).flush({});
+    submit.next(submission);
+    charge().flush({});
+
+    expect(pay()).toHaveBeenCalledWith(expect.objectContaining({ state: 'unsold' }));
+    expect(customSuccess).toHaveBeenCalledWith('user-parking.paidEarlier');
+    const [found] = service.complete([]);
+    expect(found).toMatchObject({ zone: '12', vehicules: 'ABC', fDateValidFrom: 0 });
+    const listed = { ...found, id: 1 };
+    expect(service.complete([listed])).toEqual([listed]);
+
+    for (const [other, start] of [
+      [{ ...purchase, plate: 'DEF' }, 0],
+      [purchase, purchase.period.end],
+    ] as const) {
+      submit = new Subject();
+      pay(other, start);
+      http.expectOne(checkout).flush({});
+      submit.complete();
+    }
+    service.forget(listed);
+    submit = new Subject();
+    pay();
+    http.expectOne(checkout);
+  });
+
+  it('holds up no other parking while one is in doubt, which ends as soon as the vendor lists it', () => {
+    const ended = pay();
+    http.expectOne(checkout).flush({});
+    vi.setSystemTime(60_000);
+    submit.next(submission);
+    charge().error(new ProgressEvent('error'));
+    list();
+    expect(ended).toHaveBeenCalledWith({ state: 'unknown' });
+
+    submit = new Subject();
+    pay({ ...purchase, plate: 'DEF' });
+    http.expectOne(checkout).flush({});
+    submit.complete();
+
+    // The start of which the vendor heard first.
+    const parking = { zone: '12', vehicules: 'ABC', fDateValidFrom: 0, fDateValidTo: '' };
+    service.complete([{ ...parking, fDateValidFrom: 30_000 }]);
+    expect(customSuccess).not.toHaveBeenCalled();
+    service.complete([parking]);
+    expect(customSuccess).toHaveBeenCalledWith('user-parking.paidEarlier');
+    submit = new Subject();
+    pay();
+    http.expectOne(checkout);
+  });
+
+  it('is refused, and not in doubt, when nothing has reached the vendor', () => {
+    const ended = pay({ ...purchase, price: computePrice({ ...terms, free: 'day' }) });
+    http.expectOne(environment.PARKING_PAYMENT_URL).flush({}, { status: 500, statusText: 'No' });
+    expect(ended).toHaveBeenCalledWith(expect.objectContaining({ state: 'refused' }));
   });
 
   it.each([

@@ -1,3 +1,4 @@
+import { HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { GaService } from '@core/services/analytics/ga.service';
 import { Sessions } from '@core/services/auth/session';
@@ -24,8 +25,10 @@ import {
   timeout,
 } from 'rxjs';
 import { cleanPlate } from '../editions';
+import type { ActiveParking } from '../vendor/vendor-records';
 import { VeskPaymentService } from '../vendor/vesk-payment.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
+import { isDuring, isListed, isSamePlace, type Parked, parkedOf, type Place, toActive } from './parked';
 import {
   cardlessPaymentOf,
   cardPaymentOf,
@@ -35,17 +38,21 @@ import {
   startingAt,
 } from './purchase';
 
-/** By this the parking is found among those that the vendor lists. */
-interface Parked {
-  zone: string;
-  plate: string;
-  start: number;
-}
+/** `unsold`: there is nothing to pay, with whatever card. */
+type ParkingOutcome = PaymentOutcome<Parked> | { state: 'unsold'; failure: unknown };
 
-type ParkingOutcome = PaymentOutcome<Parked>;
+/** At the checkout each car has a cart of its own in each zone: a doubt about one parking holds up no other. */
+const allCarts = 'parking';
+const cartOf = ({ zone, plate }: Place): string => `${allCarts} ${zone.trim()} ${cleanPlate(plate)}`;
 
 /** Nobody pays for time that has passed, however long the page stood open. */
 const timeOver = new Error('The time to be paid has passed');
+
+/** In another tab, or where the vendor did not list it yet. */
+const alreadyPaid = new Error('The time to be paid was paid a moment ago');
+
+/** The vendor may have carried out what was asked. */
+const lost = new HttpErrorResponse({ status: 0 });
 
 @Injectable({ providedIn: 'root' })
 export class ParkingPurchaseService {
@@ -69,6 +76,10 @@ export class ParkingPurchaseService {
     const atSending = () => {
       const purchase = startingAt(choice, start ?? Date.now());
       if (purchase.period.end <= Date.now()) throw timeOver;
+      if (
+        this.recentlyPaid().some((parked) => isSamePlace(parked, choice) && isDuring(parked, purchase.period))
+      )
+        throw alreadyPaid;
       return purchase;
     };
     const outcome = new AsyncSubject<ParkingOutcome>();
@@ -77,10 +88,10 @@ export class ParkingPurchaseService {
     let hasPaid = false;
     const running = defer(() => {
       let purchase = atSending();
-      const parked: Parked = { zone: choice.zone, plate: choice.plate, start: purchase.period.start };
+      const parked = parkedOf(choice, purchase.period);
       const announced = this.announce(choice);
       const paying = this.checkout.pay({
-        cart: 'parking',
+        cart: cartOf(choice),
         content: parked,
         dialog: needsCard(choice)
           ? {
@@ -91,30 +102,66 @@ export class ParkingPurchaseService {
         check: () => {
           hasPaid = true;
           return announced.pipe(
-            map(() => {
+            switchMap(() => {
               purchase = atSending();
-              parked.start = purchase.period.start;
+              Object.assign(parked, parkedOf(choice, purchase.period));
+              return needsCard(purchase) ? of(undefined) : this.record(purchase);
             }),
           );
         },
         charge: (submission) =>
-          (submission ? this.chargeCard(purchase, submission) : this.book(purchase)).pipe(
+          (submission
+            ? this.chargeCard(purchase, submission)
+            : this.permits.addPermit(checkoutOf(purchase), purchase.organisationName)
+          ).pipe(
             // A server that failed halfway may have taken the money.
-            catchError((failure: unknown) =>
-              throwError(() => (isLost(failure) ? new Error('In doubt', { cause: failure }) : failure)),
-            ),
+            catchError((failure: unknown) => throwError(() => (isLost(failure) ? lost : failure))),
           ),
-        wasPaid: (sent) => this.isListed(sent, profile),
+        wasPaid: (sent) =>
+          this.permits
+            .newGetUser(profile)
+            .pipe(map(({ activeParking }) => sent.end > Date.now() && isListed(sent, activeParking))),
       });
       // A refusal of the vendor closes the dialog.
       return merge(announced.pipe(ignoreElements()), paying);
     })
       .pipe(
         take(1),
-        catchError((failure: unknown) => of({ state: 'refused', failure } as const)),
+        catchError((failure: unknown) => of({ state: 'unsold', failure } as const)),
       )
       .subscribe(outcome);
     return outcome.pipe(finalize(() => !hasPaid && running.unsubscribe()));
+  }
+
+  /**
+   * What the vendor lists, with what was paid a moment ago. Where it lists a parking whose payment was in doubt, the
+   * citizen learns that it went through.
+   */
+  complete(listed: readonly ActiveParking[]): ActiveParking[] {
+    // A payment that is on its way tells of itself.
+    if (!this.checkout.isPaying())
+      for (const { zone, vehicules: plate } of listed)
+        this.checkout
+          .settleEarlier<Parked>({
+            cart: cartOf({ zone, plate }),
+            wasPaid: (sent) => of(isListed(sent, listed)),
+          })
+          .subscribe((settled) => settled?.state === 'paid' && this.tellPaidEarlier(settled.content));
+    return [
+      ...listed,
+      ...this.recentlyPaid()
+        .filter((parked) => !isListed(parked, listed))
+        .map(toActive),
+    ];
+  }
+
+  /** The citizen may park there again at once. */
+  forget({ zone, vehicules: plate }: ActiveParking): void {
+    this.checkout.forgetPaid(cartOf({ zone, plate }));
+  }
+
+  private recentlyPaid(): Parked[] {
+    return this.checkout.recentlyPaid<Parked>(allCarts);
   }
 
   /** The vendor hears of a purchase by card while the citizen types; no card is charged before it has agreed. */
@@ -140,51 +187,38 @@ export class ParkingPurchaseService {
     );
   }
 
-  /** Without a card, the gateway records the parking and the vendor books it. */
-  private book(purchase: Purchase): Observable<unknown> {
+  /** Without a card, the gateway records the parking before the vendor books it and takes the balance. */
+  private record(purchase: Purchase): Observable<unknown> {
     const { method, payment } = cardlessPaymentOf(purchase);
-    return defer(() => this.veskPayments.sendPayment(TransactionType.PARKING, method, payment)).pipe(
-      switchMap(() => this.permits.addPermit(checkoutOf(purchase), purchase.organisationName)),
-    );
-  }
-
-  private isListed({ zone, plate, start }: Parked, profile: UserProfile): Observable<boolean> {
-    return this.permits.newGetUser(profile).pipe(
-      map(({ activeParking }) =>
-        activeParking.some(
-          (parking) =>
-            parking.zone.trim() === zone.trim() &&
-            cleanPlate(parking.vehicules) === cleanPlate(plate) &&
-            // The vendor may keep whole seconds.
-            [start, start - (start % 1000)].includes(parking.fDateValidFrom),
-        ),
-      ),
-    );
+    return this.veskPayments.sendPayment(TransactionType.PARKING, method, payment);
   }
 
   private follow(outcome: ParkingOutcome, purchase: Purchase): void {
     switch (outcome.state) {
       case 'paid':
-        if (outcome.isEarlier) {
-          const { zone } = outcome.content;
-          this.messages.customSuccess(
-            this.translate.instant('user-parking.paidEarlier', { zone: zone.trim() }),
-          );
-        } else if (outcome.submission) {
+        if (outcome.isEarlier) this.tellPaidEarlier(outcome.content);
+        else if (outcome.submission) {
           if (outcome.submission.retainCard) this.subscriptions.refreshProfile();
           this.messages.success(this.translate.instant('user-parking.paymentSuccess'));
           this.report(outcome.content, purchase);
         }
         break;
+      case 'unsold':
       case 'refused':
-        this.messages.failure(
-          outcome.failure,
-          outcome.failure === timeOver ? 'user-parking.timeOver' : 'user-parking.paymentFail',
-        );
+        if (outcome.failure === alreadyPaid) this.tellPaidEarlier(purchase);
+        else
+          this.messages.failure(
+            outcome.failure,
+            outcome.failure === timeOver ? 'user-parking.timeOver' : 'user-parking.paymentFail',
+          );
         break;
       case 'unknown':
         this.messages.error(this.translate.instant('user-parking.paymentUnknown'));
     }
+  }
+
+  private tellPaidEarlier({ zone }: Place): void {
+    this.messages.customSuccess(this.translate.instant('user-parking.paidEarlier', { zone: zone.trim() }));
   }
 
   private report({ start }: Parked, { organisationName }: Purchase): void {

@@ -176,9 +176,10 @@ export class PayParkingComponent {
         finalize(() => this.paymentIsLoading.set(false)),
       )
       .subscribe((outcome) => {
-        // Another card may do. All else shows on the overview, with what the vendor knows by now.
+        // Another card may do, or some patience. All else shows on the overview, with what the vendor knows by now.
         const isCardRefused = isByCard && outcome.state === 'refused' && isRefusal(outcome.failure);
-        if (outcome.state !== 'closed' && !isCardRefused) this.reload(outcome.state === 'paid');
+        const canGoOn = isCardRefused || outcome.state === 'closed' || outcome.state === 'unknown';
+        if (!canGoOn) this.reload(outcome.state === 'paid');
       });
   }
 

@@ -30,6 +30,7 @@ import {
   tap,
   timer,
 } from 'rxjs';
+import { ParkingPurchaseService } from '../checkout/parking-purchase.service';
 import { PayParkingComponent } from '../checkout/pay-parking.component';
 import { HourlyParkingComponent } from '../choice/hourly-parking.component';
 import { Edition, plateOfTessaloup } from '../editions';
@@ -69,6 +70,7 @@ export class VeskParkingComponent {
   private readonly store = inject(Store);
   private readonly permits = inject(VeskPermitsService);
   private readonly payments = inject(VeskPaymentService);
+  private readonly purchases = inject(ParkingPurchaseService);
   private readonly cardStatus = inject(VeskCardStatusService);
   private readonly translate = inject(TranslateService);
   protected readonly dialogs = inject(ParkingDialogsService);
@@ -159,13 +161,20 @@ export class VeskParkingComponent {
         user: this.permits.newGetUser(profile),
         vehicles: this.permits.getVehicles(profile.id),
         card: this.cardStatus.getCard(),
-      }).pipe(map((answers) => ({ ...answers, readAt: Date.now() })));
+      }).pipe(
+        map(({ user, ...others }) => ({
+          ...others,
+          user: { ...user, activeParking: this.purchases.complete(user.activeParking) },
+          readAt: Date.now(),
+        })),
+      );
     });
   }
 
   /** First at the platform, then at the vendor; after a failure only what is left to do. */
   private release(parking: ActiveParking) {
     const { id, zone, vehicules } = parking;
+    if (id === undefined) return EMPTY;
     const release = {
       parking: zone,
       zone,
@@ -175,7 +184,10 @@ export class VeskParkingComponent {
       ? of(undefined)
       : this.payments.releaseParking(release).pipe(tap(() => this.halfReleased.add(id)));
     // The citizen may be gone by the time of the second step.
-    const atVendor = this.permits.releasePermit(parking);
-    return atPlatform.pipe(switchMap(() => atVendor));
+    const atVendor = this.permits.releasePermit({ zone, id });
+    return atPlatform.pipe(
+      switchMap(() => atVendor),
+      tap(() => this.purchases.forget(parking)),
+    );
   }
 }

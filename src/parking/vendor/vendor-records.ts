@@ -68,14 +68,15 @@ export interface FreeNow {
 }
 
 export interface ActiveParking {
-  id: number;
+  /** Like the next two, absent until the vendor lists the parking. */
+  id?: number;
+  fDateTimePayment?: string;
+  HoroActivated?: boolean;
   zone: string;
   vehicules: string;
   /** Milliseconds since the epoch; later than now for a parking bought ahead. */
   fDateValidFrom: number;
   fDateValidTo: string;
-  fDateTimePayment: string;
-  HoroActivated: boolean;
 }
 
 export interface ParkingHistoryEntry {

@@ -14,7 +14,6 @@ import { buildPayment, type ParkingPayment } from './payment-request';
 import { formType, vendorToken, vendorUrl, whateverItSays, withoutCards } from './vendor-http';
 import { readPromo, readUser, readVehicle, readZone, readZoneInfo } from './vendor-numbers';
 import type {
-  ActiveParking,
   Durations,
   FreeNow,
   ParkingCheckout,
@@ -165,7 +164,7 @@ export class VeskPermitsService {
       .pipe(whateverItSays());
   }
 
-  releasePermit({ zone, id }: Pick<ActiveParking, 'zone' | 'id'>): Observable<unknown> {
+  releasePermit({ zone, id }: { zone: string; id: number }): Observable<unknown> {
     return this.http
       .delete(
         vendorUrl`${this.user}/organisation/${this.organisationName}/parking/zone/${zone}/permit/${id}`,
