@@ -26,6 +26,18 @@ import { Underway } from '../underway';
 import { WINDOW } from '../window';
 import { PaymentService } from './payment.service';
 
+/*
+ * The files of a payment's life, in their order:
+ *
+ *   subscription-checkout.service, market-checkout.service, parking-purchase.service
+ *                      what is bought, how to find out whether it was paid, and what the citizen reads
+ *   checkout.service   one payment at a time, what is in doubt, and what was paid a moment ago
+ *   payment.service    the dialog that takes the card, and the saved cards
+ *
+ * Permits go their own way, in permit-payment.service, and keep a memory of their own: the gateway charges for them
+ * before the vendor gets the order. One that is paid has to be ordered, however late, so it is never just forgotten.
+ */
+
 export interface Purchase<Content> {
   /** Names the cart that is paid: an open question about an earlier payment is settled for the same cart only. */
   cart: string;
