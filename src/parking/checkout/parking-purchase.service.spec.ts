@@ -172,6 +172,12 @@ describe('ParkingPurchaseService', () => {
     http.expectOne(checkout);
   });
 
+  it('asks for no other card when the vendor refuses the parking itself', () => {
+    const ended = pay();
+    http.expectOne(checkout).flush({}, { status: 409, statusText: 'No' });
+    expect(ended).toHaveBeenCalledWith(expect.objectContaining({ state: 'unsold' }));
+  });
+
   it('is refused, and not in doubt, when nothing has reached the vendor', () => {
     const ended = pay({ ...purchase, price: computePrice({ ...terms, free: 'day' }) });
     http.expectOne(environment.PARKING_PAYMENT_URL).flush({}, { status: 500, statusText: 'No' });
