@@ -1,4 +1,5 @@
 import { HttpErrorResponse } from '@angular/common/http';
+import { TimeoutError } from 'rxjs';
 
 /** The texts that the gateway sent with a refusal: a failed request, or an action that carries its content. */
 export const messagesOf = (failure: unknown): string[] => {
@@ -18,3 +19,7 @@ export const isRefusal = (failure: unknown): boolean =>
 /** It was sent, and nobody can tell whether it was carried out. */
 export const isLost = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse && !isRefusal(failure);
+
+/** Else something in the program stood in the way. */
+export const wasSent = (failure: unknown): boolean =>
+  failure instanceof HttpErrorResponse || failure instanceof TimeoutError;

@@ -3,7 +3,7 @@ import { inject, Injectable, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
-import { isRefusal } from '@core/services/failure';
+import { isRefusal, wasSent } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
 import { isDeclined, patience } from '@core/services/payment/checkout.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
@@ -33,7 +33,6 @@ import {
   tap,
   throwError,
   timeout,
-  TimeoutError,
 } from 'rxjs';
 import type { Permit, PermitsAnswer } from '../permit-records';
 import { hasArrived, isByCard, isPermitPayment, permitsOf } from '../permit-rules';
@@ -86,9 +85,6 @@ class Setback extends Error {}
 
 /** Nobody can tell what became of the request. */
 const lost = new HttpErrorResponse({ status: 0 });
-
-const wasSent = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse || failure instanceof TimeoutError;
 
 /**
  * Orders permits: charges the card, where one is needed, then tells the vendor. Charges are never repeated: when an

@@ -17,10 +17,9 @@ import {
   take,
   tap,
   timeout,
-  TimeoutError,
 } from 'rxjs';
 import { type Session, Sessions } from '../auth/session';
-import { isRefusal } from '../failure';
+import { isRefusal, wasSent } from '../failure';
 import { MessageService } from '../message/message.service';
 import { Underway } from '../underway';
 import { WINDOW } from '../window';
@@ -90,10 +89,6 @@ interface Paid<Content> {
   content: Content;
   paidAt: number;
 }
-
-/** Else something here stood in the way. */
-const wasSent = (failure: unknown): boolean =>
-  failure instanceof HttpErrorResponse || failure instanceof TimeoutError;
 
 /** Nobody is at work on the request any more. */
 const hasAnswered = (failure: unknown): boolean =>
