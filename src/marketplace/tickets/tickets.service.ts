@@ -27,7 +27,6 @@ export class TicketsService {
   private readonly cart = inject(MarketCartService);
   private readonly shops = inject(TicketShopsService);
   private readonly userId = inject(Store).selectSignal(selectAuthSub);
-  private readonly userTickets = new ReplyCache<PurchasedTicket[]>();
   private readonly categories = new ReplyCache<TicketCategory[]>();
 
   constructor() {
@@ -36,10 +35,11 @@ export class TicketsService {
       .subscribe(() => this.clearCache());
   }
 
-  getUserTickets(): Observable<PurchasedTicket[] | null> {
-    return this.userTickets.read('userTickets', () =>
-      this.http.get<PurchasedTicket[]>(gatewayUrl`/market/items/ticket/history`),
-    );
+  /** Read each time: a purchase may take a while to show. */
+  getUserTickets(): Observable<PurchasedTicket[]> {
+    return this.http
+      .get<PurchasedTicket[] | null>(gatewayUrl`/market/items/ticket/history`)
+      .pipe(map((tickets) => tickets ?? []));
   }
 
   getTicketCategories(): Observable<TicketCategory[] | null> {
@@ -89,7 +89,6 @@ export class TicketsService {
   }
 
   clearCache(): void {
-    this.userTickets.clear();
     this.categories.clear();
   }
 }

@@ -8,9 +8,8 @@ import { selectProfileId } from '@core/store/user/user.selectors';
 import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { type Observable, throwError } from 'rxjs';
+import { map, type Observable, throwError } from 'rxjs';
 import { gatewayUrl } from '../gateway';
-import { ReplyCache } from '../reply-cache';
 import { DonationsService } from './donations.service';
 import { type CartAnswer, MarketCartService } from './market-cart.service';
 
@@ -21,7 +20,6 @@ export class DonationsServiceImpl extends DonationsService {
   private readonly cart = inject(MarketCartService);
   private readonly userId = this.store.selectSignal(selectProfileId);
   private readonly subscriptions = this.store.selectSignal(selectSubscriptionCartItems);
-  private readonly userDonations = new ReplyCache<Donation[]>();
 
   constructor() {
     super();
@@ -30,10 +28,10 @@ export class DonationsServiceImpl extends DonationsService {
       .subscribe(() => this.clearCache());
   }
 
-  getUserDonations(): Observable<Donation[] | null> {
-    return this.userDonations.read('userDonations', () =>
-      this.http.get<Donation[]>(gatewayUrl`/market/items/donation/history`),
-    );
+  getUserDonations(): Observable<Donation[]> {
+    return this.http
+      .get<Donation[] | null>(gatewayUrl`/market/items/donation/history`)
+      .pipe(map((donations) => donations ?? []));
   }
 
   getDonationOrganizations(): Observable<DonationOrganisation[] | null> {
@@ -65,7 +63,6 @@ export class DonationsServiceImpl extends DonationsService {
   }
 
   clearCache(): void {
-    this.userDonations.clear();
     this.cart.clearCache();
   }
 }

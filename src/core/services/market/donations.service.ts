@@ -1,9 +1,11 @@
 import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import type { Observable } from 'rxjs';
 
-/** Donations, and the server's cart as far as they are concerned. Lists are kept: first null while they load. */
+/** Donations, and the server's cart as far as they are concerned. */
 export abstract class DonationsService {
-  abstract getUserDonations(): Observable<Donation[] | null>;
+  /** Read each time: a gift may take a while to show. */
+  abstract getUserDonations(): Observable<Donation[]>;
+  /** Kept; first null while they load. */
   abstract getDonationOrganizations(): Observable<DonationOrganisation[] | null>;
   abstract getDonationCart(): Observable<MarketCart>;
   abstract addDonationToCart(donation: { donationId: string; cost: number }): Observable<MarketCart>;

@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/c
 import { rxResource } from '@angular/core/rxjs-interop';
 import { Router } from '@angular/router';
 import { DonationsService } from '@core/services/market/donations.service';
-import { firstReply } from '@core/services/reply-cache';
 import { cartClear } from '@core/store/cart/cart.actions';
 import { donationsCartClearCart } from '@core/store/donations/donations.actions';
 import type { Donation } from '@models';
@@ -57,7 +56,7 @@ export class UserDonationsComponent {
 
   protected readonly history = rxResource({
     params: injectEdition(),
-    stream: () => firstReply(this.service.getUserDonations()),
+    stream: () => this.service.getUserDonations(),
   });
   protected readonly userDonations = computed(() => (this.history.hasValue() ? this.history.value() : []));
 

@@ -1,7 +1,6 @@
 import { ChangeDetectionStrategy, Component, computed, inject } from '@angular/core';
 import { rxResource } from '@angular/core/rxjs-interop';
 import { RouterLink } from '@angular/router';
-import { firstReply } from '@core/services/reply-cache';
 import { TranslatePipe } from '@ngx-translate/core';
 import { injectEdition } from '@shared/load-state/edition';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
@@ -59,7 +58,7 @@ export class TicketsComponent {
 
   protected readonly load = rxResource({
     params: injectEdition(),
-    stream: () => firstReply(this.service.getUserTickets()),
+    stream: () => this.service.getUserTickets(),
   });
   protected readonly tickets = computed(() => sortTickets(this.load.hasValue() ? this.load.value() : []));
   protected readonly getStatusText = getStatusText;
