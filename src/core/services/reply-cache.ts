@@ -22,8 +22,11 @@ export class ReplyCache<Reply> {
     .pipe(filter((reader) => reader !== undefined));
   private readonly replies = new Map<string, BehaviorSubject<Reply | null>>();
 
+  /** Takes what an answer without content stands for: readers wait while there is none. */
+  constructor(private readonly nothing: Reply) {}
+
   /** Stays open: first null while the answer is on its way. */
-  read(name: string, request: () => Observable<Reply>): Observable<Reply | null> {
+  read(name: string, request: () => Observable<Reply | null>): Observable<Reply | null> {
     return this.reader$.pipe(
       take(1),
       switchMap((reader) => this.replies.get(reader + name) ?? this.ask(reader + name, request())),
@@ -34,11 +37,11 @@ export class ReplyCache<Reply> {
     this.replies.clear();
   }
 
-  private ask(key: string, answer$: Observable<Reply>): Observable<Reply | null> {
+  private ask(key: string, answer$: Observable<Reply | null>): Observable<Reply | null> {
     const reply$ = new BehaviorSubject<Reply | null>(null);
     this.replies.set(key, reply$);
     answer$.subscribe({
-      next: (reply) => reply$.next(reply),
+      next: (reply) => reply$.next(reply ?? this.nothing),
       error: (failure: unknown) => {
         if (this.replies.get(key) === reply$) this.replies.delete(key);
         reply$.error(failure);

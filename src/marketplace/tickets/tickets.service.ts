@@ -2,6 +2,7 @@ import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { gatewayUrl } from '@core/services/gateway';
+import { timeToAnswer } from '@core/services/market/cart-queue';
 import { type CartAnswer, MarketCartService } from '@core/services/market/market-cart.service';
 import { ReplyCache } from '@core/services/reply-cache';
 import { selectAuthSub } from '@core/store/auth/auth.selectors';
@@ -9,7 +10,7 @@ import { updateProfileSuccess } from '@core/store/user/user.actions';
 import type { MarketCart, PurchasedTicket, TicketCategory } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map, type Observable, tap } from 'rxjs';
+import { map, type Observable, tap, timeout } from 'rxjs';
 import { TicketShopsService } from './ticket-shops.service';
 
 /** A kind of ticket that a shop sells on some day. */
@@ -27,7 +28,7 @@ export class TicketsService {
   private readonly cart = inject(MarketCartService);
   private readonly shops = inject(TicketShopsService);
   private readonly userId = inject(Store).selectSignal(selectAuthSub);
-  private readonly categories = new ReplyCache<TicketCategory[]>();
+  private readonly categories = new ReplyCache<TicketCategory[]>([]);
 
   constructor() {
     inject(Actions)
@@ -37,14 +38,15 @@ export class TicketsService {
 
   /** Read each time: a purchase may take a while to show. */
   getUserTickets(): Observable<PurchasedTicket[]> {
-    return this.http
-      .get<PurchasedTicket[] | null>(gatewayUrl`/market/items/ticket/history`)
-      .pipe(map((tickets) => tickets ?? []));
+    return this.http.get<PurchasedTicket[] | null>(gatewayUrl`/market/items/ticket/history`).pipe(
+      timeout(timeToAnswer),
+      map((tickets) => tickets ?? []),
+    );
   }
 
   getTicketCategories(): Observable<TicketCategory[] | null> {
     return this.categories.read('ticketCategories', () =>
-      this.http.get<TicketCategory[]>(gatewayUrl`/market/items/ticket/browse`),
+      this.http.get<TicketCategory[] | null>(gatewayUrl`/market/items/ticket/browse`),
     );
   }
 

@@ -2,8 +2,8 @@ import { inject, Injectable } from '@angular/core';
 import { AsyncSubject, catchError, concatMap, defer, EMPTY, type Observable, Subject, timeout } from 'rxjs';
 import { type Session, Sessions } from '../auth/session';
 
-/** A request that hangs lets the next one go by then. */
-const timeToAnswer = 30_000;
+/** A request that hangs has failed by then, and lets the next one go. */
+export const timeToAnswer = 30_000;
 
 /**
  * The citizen has one cart on the server, for donations and tickets. Whoever reads or changes it waits in line, so

@@ -8,8 +8,9 @@ import { selectProfileId } from '@core/store/user/user.selectors';
 import type { Donation, DonationOrganisation, MarketCart } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
-import { map, type Observable, throwError } from 'rxjs';
+import { map, type Observable, throwError, timeout } from 'rxjs';
 import { gatewayUrl } from '../gateway';
+import { timeToAnswer } from './cart-queue';
 import { DonationsService } from './donations.service';
 import { type CartAnswer, MarketCartService } from './market-cart.service';
 
@@ -29,9 +30,10 @@ export class DonationsServiceImpl extends DonationsService {
   }
 
   getUserDonations(): Observable<Donation[]> {
-    return this.http
-      .get<Donation[] | null>(gatewayUrl`/market/items/donation/history`)
-      .pipe(map((donations) => donations ?? []));
+    return this.http.get<Donation[] | null>(gatewayUrl`/market/items/donation/history`).pipe(
+      timeout(timeToAnswer),
+      map((donations) => donations ?? []),
+    );
   }
 
   getDonationOrganizations(): Observable<DonationOrganisation[] | null> {

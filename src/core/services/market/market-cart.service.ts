@@ -27,11 +27,11 @@ export class MarketCartService {
   private readonly queue = inject(CartQueue);
   private readonly sessions = inject(Sessions);
   private readonly storage = inject(WINDOW).localStorage;
-  private readonly organisations = new ReplyCache<DonationOrganisation[]>();
+  private readonly organisations = new ReplyCache<DonationOrganisation[]>([]);
 
   getOrganisations(): Observable<DonationOrganisation[] | null> {
     return this.organisations.read('donationOrgs', () =>
-      this.http.get<DonationOrganisation[]>(gatewayUrl`/market/items/donation/browse`),
+      this.http.get<DonationOrganisation[] | null>(gatewayUrl`/market/items/donation/browse`),
     );
   }
 

@@ -36,11 +36,14 @@ export class UserSubscriptionServiceImpl extends UserSubscriptionService {
   private readonly classic = inject(ClassicUserSubscriptionService);
   private readonly cartItems = this.store.selectSignal(selectCartItems);
 
-  private readonly catalogues = new ReplyCache<SubscriptionsByCategory>();
-  private readonly overviews = new ReplyCache<UserSubscriptionsOverview>();
-  private readonly plans = new ReplyCache<UserSubscription[]>();
-  private readonly bestMatches = new ReplyCache<FamilyBestMatch>();
-  private readonly familyEligibility = new ReplyCache<FamilyEligibility>();
+  private readonly catalogues = new ReplyCache<SubscriptionsByCategory>({});
+  private readonly overviews = new ReplyCache<UserSubscriptionsOverview>({});
+  private readonly plans = new ReplyCache<UserSubscription[]>([]);
+  private readonly bestMatches = new ReplyCache<FamilyBestMatch>({ eligibleUsers: {} });
+  private readonly familyEligibility = new ReplyCache<FamilyEligibility>({
+    eligibleMembers: [],
+    ineligibleMembers: [],
+  });
 
   constructor() {
     super();
@@ -117,6 +120,6 @@ export class UserSubscriptionServiceImpl extends UserSubscriptionService {
 
   private read<Reply>(cache: ReplyCache<Reply>, url: string, query = ''): Observable<Reply | null> {
     const address = query ? `${url}?${query}` : url;
-    return cache.read(address, () => this.http.get<Reply>(address));
+    return cache.read(address, () => this.http.get<Reply | null>(address));
   }
 }
