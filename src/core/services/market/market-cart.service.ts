@@ -1,7 +1,19 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import type { DonationOrganisation, MarketCart } from '@models';
-import { catchError, concat, defer, last, map, type Observable, of, switchMap, tap } from 'rxjs';
+import type { DonationOrganisation, MarketCart, MarketCartItem } from '@models';
+import {
+  catchError,
+  concat,
+  defer,
+  EMPTY,
+  ignoreElements,
+  map,
+  type Observable,
+  of,
+  switchMap,
+  tap,
+  throwError,
+} from 'rxjs';
 import { Sessions } from '../auth/session';
 import { gatewayUrl } from '../gateway';
 import { firstReply, ReplyCache } from '../reply-cache';
@@ -56,14 +68,32 @@ export class MarketCartService {
 
   private readUnpaid(): Observable<CartAnswer> {
     const paid = this.paidLines();
-    return this.http.get<CartAnswer>(gatewayUrl`/market/cart`).pipe(
-      switchMap((answer) => {
-        const removals = (answer?.items ?? [])
-          .filter(({ _id }) => paid.includes(_id))
-          .map(({ _id }) => this.http.delete<CartAnswer>(gatewayUrl`/market/cart/${_id}`));
-        return concat(of(answer), ...removals).pipe(last());
+    const answer$ = this.http.get<CartAnswer>(gatewayUrl`/market/cart`);
+    return answer$.pipe(
+      switchMap((answer) =>
+        this.understand(answer).pipe(
+          switchMap(({ items }) => {
+            const removals = items.filter(({ _id }) => paid.includes(_id)).map((line) => this.remove(line));
+            return removals.length ? concat(...removals, answer$) : of(answer);
+          }),
+        ),
+      ),
+      tap((answer) => {
+        // What stands there all the same is taken out at the next reading.
+        const isLeft = (line: string) => !!answer?.items?.some(({ _id }) => _id === line);
+        this.keepPaidLines(this.paidLines().filter((line) => !paid.includes(line) || isLeft(line)));
       }),
-      tap(() => this.keepPaidLines(this.paidLines().filter((line) => !paid.includes(line)))),
+    );
+  }
+
+  /** The gateway knows tickets in the cart by their type, donations by their line. */
+  private remove({ _id, item, quantity }: MarketCartItem): Observable<never> {
+    return this.http.delete(gatewayUrl`/market/cart/${quantity && item ? item._id : _id}`).pipe(
+      // Gone already: another tab takes them out, too.
+      catchError((failure: unknown) =>
+        failure instanceof HttpErrorResponse && failure.status === 404 ? EMPTY : throwError(() => failure),
+      ),
+      ignoreElements(),
     );
   }
 
