@@ -82,6 +82,7 @@ export class SubscriptionCartComponent {
 
   constructor() {
     this.store.dispatch(loadCart());
+    this.subscriptions.clearCache();
     this.subscriptions.clearDonationsFromCart();
     effect(() => {
       if (!this.subscriptionCart().length && !this.isLeaving) this.open(subscriptionPaths.category);

@@ -70,6 +70,7 @@ export class UserSubscriptionsComponent {
   protected readonly renewing = signal('');
 
   constructor() {
+    this.subscriptions.clearCache();
     this.subscriptions.clearDonationsFromCart();
   }
 

@@ -81,6 +81,10 @@ export class SelectUserSubscriptionsStorev2Component {
     return familyPlan ? 'familial' : 'individual';
   });
 
+  constructor() {
+    this.subscriptions.clearCache();
+  }
+
   protected setTab(tab: 'familial' | 'individual'): void {
     this.chosenTab.set(tab);
   }

@@ -51,7 +51,6 @@ export class UserSubscriptionsStorev2Component {
   }
 
   protected goToCart(): void {
-    this.subscriptions.clearCache();
     void this.router.navigateByUrl(subscriptionPaths.cart);
   }
 }

@@ -1,10 +1,8 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { removeSubscription } from '@core/store/cart/cart.actions';
 import { isDonation } from '@core/store/cart/cart.reducer';
 import { selectCartItems } from '@core/store/cart/cart.selectors';
-import { updateProfileSuccess } from '@core/store/user/user.actions';
 import {
   type FamilyBestMatch,
   type FamilyEligibility,
@@ -14,7 +12,6 @@ import {
   type UserSubscription,
   type UserSubscriptionsOverview,
 } from '@models';
-import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import type { Observable } from 'rxjs';
 import { ClassicUserSubscriptionService } from '../classic-user-subscription/classic-user-subscription.service';
@@ -44,14 +41,6 @@ export class UserSubscriptionServiceImpl extends UserSubscriptionService {
     eligibleMembers: [],
     ineligibleMembers: [],
   });
-
-  constructor() {
-    super();
-    // A new address or birth date changes what the citizen may buy.
-    inject(Actions)
-      .pipe(ofType(updateProfileSuccess), takeUntilDestroyed())
-      .subscribe(() => this.clearCache());
-  }
 
   getOrganisationSubscriptions(
     organisationTag: string | undefined,

@@ -37,7 +37,10 @@ export abstract class UserSubscriptionService {
   ): Observable<FamilyBestMatch | null>;
   abstract getSubscriptionFamilyEligibility(subscriptionId: string): Observable<FamilyEligibility | null>;
   abstract postPayment(payment: PaymentRequest): Observable<unknown>;
-  /** Forgets all but the towns' catalogues, for when somebody may hold something new. */
+  /**
+   * Forgets all but the towns' catalogues. Each page begins with it: purchases, cards and relatives change what people
+   * hold and may buy, and some take a while to show.
+   */
   abstract clearCache(): void;
   abstract refreshProfile(): Observable<ProfileAnswer & { id: string }>;
   /** Keeps the lines of the donation cart, which share the cart's list, out of the subscription pages. */
