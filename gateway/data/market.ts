@@ -10,8 +10,10 @@ export interface Cause {
 
 interface TicketType {
   key: string;
-  /** Some shops name the client's own texts. */
+  /** What the shop's page calls it; some shops name the client's own texts. */
   name: Text | string;
+  /** What carts and receipts call it. */
+  item: Text;
   price: number;
   /** Days of the week on which it is sold, Sunday first; every day without them. */
   days?: number[];
@@ -70,9 +72,27 @@ const ticketShops: TicketShop[] = [
     description: text('Two centuries of life on the river.', 'Deux siècles de vie sur la rivière.'),
     picture: 'campus',
     types: [
-      { key: 'adult', name: 'pages.tickets.details.adult', price: 12.5, days: notMondays },
-      { key: 'child', name: 'pages.tickets.details.children', price: 6, days: notMondays },
-      { key: 'family', name: text('Family Sunday', 'Dimanche en famille'), price: 25, days: [0] },
+      {
+        key: 'adult',
+        name: 'pages.tickets.details.adult',
+        item: text('Museum admission, adult', 'Entrée au musée, adulte'),
+        price: 12.5,
+        days: notMondays,
+      },
+      {
+        key: 'child',
+        name: 'pages.tickets.details.children',
+        item: text('Museum admission, child', 'Entrée au musée, enfant'),
+        price: 6,
+        days: notMondays,
+      },
+      {
+        key: 'family',
+        name: text('Family Sunday', 'Dimanche en famille'),
+        item: text('Museum admission, family', 'Entrée au musée, famille'),
+        price: 25,
+        days: [0],
+      },
     ],
   },
   {
@@ -81,10 +101,16 @@ const ticketShops: TicketShop[] = [
     description: text('One hour on the water.', 'Une heure sur l’eau.'),
     picture: 'harbour',
     types: [
-      { key: 'cruise', name: text('River cruise', 'Croisière sur la rivière'), price: 34.99 },
+      {
+        key: 'cruise',
+        name: text('River cruise', 'Croisière sur la rivière'),
+        item: text('Cruise by day', 'Croisière de jour'),
+        price: 34.99,
+      },
       {
         key: 'sunset',
         name: text('Sunset cruise', 'Croisière au coucher du soleil'),
+        item: text('Cruise by night', 'Croisière de nuit'),
         price: 49.95,
         days: weekend,
       },
@@ -94,7 +120,15 @@ const ticketShops: TicketShop[] = [
     key: 'gallery',
     name: 'Galerie du Collège',
     description: text('Works by the students of the year.', 'Les œuvres des élèves de l’année.'),
-    types: [{ key: 'entry', name: 'pages.tickets.details.gallery', price: 5, days: weekend }],
+    types: [
+      {
+        key: 'entry',
+        name: 'pages.tickets.details.gallery',
+        item: text('Gallery admission', 'Entrée à la galerie'),
+        price: 5,
+        days: weekend,
+      },
+    ],
   },
 ];
 

@@ -154,14 +154,14 @@ function showLine({ _id, item: key, cost, quantity }: Line, request: FastifyRequ
   const item = findItem(town, (other) => other === key);
   if (!item) throw notFound();
   const isTicket = item.kind === 'ticket';
-  const { name } = isTicket ? item.type : item.cause;
+  const name = isTicket ? item.type.item : item.cause.name;
   const { key: seller, description } = isTicket ? item.shop : item.cause;
   return {
     _id,
     item: {
       _id: itemId(town, key),
       organisationId: itemId(town, seller),
-      name: wordOf(name, language),
+      name: name[language],
       description: description[language],
       // Since when and until when it is on offer, whatever day was chosen.
       startDate: `${dayIn(-30)}T05:00:00.000Z`,

@@ -21,11 +21,14 @@ describe('the day of the tickets in the cart', () => {
     signIn('anna');
     const shops = TestBed.inject(TicketShopsService);
     const museum = { shopId: 'museum', shopName: 'Museum', name: 'Museum' };
-    shops.remember(museum, [{ id: 'adult' }, { id: 'child' }, { id: 'student' }]);
+    shops.remember(
+      museum,
+      ['adult', 'child', 'student'].map((id) => ({ id, name: id })),
+    );
     shops.rememberDay(ticket('adult'), '2025-03-08');
     shops.rememberDay(ticket('child'), '2025-03-08');
     // The shop's page is opened again.
-    shops.remember(museum, [{ id: 'adult' }]);
+    shops.remember(museum, [{ id: 'adult', name: 'adult' }]);
   });
   afterEach(() => vi.useRealTimers());
 

@@ -1,27 +1,36 @@
 import { inject, Injectable } from '@angular/core';
 import { Sessions } from '@core/services/auth/session';
 import { WINDOW } from '@core/services/window';
+import { selectLanguage } from '@core/store/global/global.selectors';
 import type { MarketCart, MarketCartItem, TicketCategory } from '@models';
+import { Store } from '@ngrx/store';
 import { isTicket, toDayText } from '../market/market-rules';
 
 interface Choice {
   shop: TicketCategory;
+  /** By language: what the shop calls the type, which may be the key of a text. */
+  names?: Record<string, string>;
   /** The day that was chosen for this line of the cart; other devices may have put another one in its place. */
   line?: string;
   day?: string;
 }
 
 /**
- * Which shop sells a type of ticket, and for which day it was chosen: the server's cart does not tell. The browser's
- * tab remembers it for each citizen and town.
+ * Which shop sells a type of ticket, under which name, and for which day it was chosen: the server's cart does not
+ * tell. The browser's tab remembers it for each citizen and town.
  */
 @Injectable({ providedIn: 'root' })
 export class TicketShopsService {
   private readonly storage = inject(WINDOW).sessionStorage;
   private readonly sessions = inject(Sessions);
+  private readonly language = inject(Store).selectSignal(selectLanguage);
 
   find(typeId: string | undefined): TicketCategory | undefined {
     return typeId === undefined ? undefined : this.read()[typeId]?.shop;
+  }
+
+  nameOf(typeId: string): string | undefined {
+    return this.read()[typeId]?.names?.[this.language() ?? ''];
   }
 
   /** All tickets of a cart are for one day, YYYY-MM-DD; nothing when it is not known here, or has passed. */
@@ -35,9 +44,17 @@ export class TicketShopsService {
     return day && day >= toDayText(new Date()) && days.every((other) => other === day) ? day : undefined;
   }
 
-  remember(shop: TicketCategory, types: readonly { id: string }[]): void {
+  remember(shop: TicketCategory, types: readonly { id: string; name: string }[]): void {
     const choices = this.read();
-    this.write(Object.fromEntries(types.map(({ id }) => [id, { ...choices[id], shop }])));
+    const language = this.language() ?? '';
+    this.write(
+      Object.fromEntries(
+        types.map(({ id, name }) => {
+          const names = { ...choices[id]?.names, [language]: name };
+          return [id, { ...choices[id], shop, names }];
+        }),
+      ),
+    );
   }
 
   rememberDay({ _id: line, item }: MarketCartItem, day: string): void {

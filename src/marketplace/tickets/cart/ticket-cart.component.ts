@@ -124,6 +124,6 @@ export class TicketCartComponent {
     if (!item || !isTicket(line)) return { id: _id, name, amount };
     const shop = this.shops.find(item._id);
     const details = [...(shop ? [shop.shopName] : []), ...ticketDetails(line, day, this.language())];
-    return { id: item._id, name, icon: shop?.icon, details, amount };
+    return { id: item._id, name: this.shops.nameOf(item._id) ?? name, icon: shop?.icon, details, amount };
   }
 }
