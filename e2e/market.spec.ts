@@ -99,6 +99,7 @@ test('tickets of two types for a later day are chosen, changed and paid', async 
   await expectAccessible(page);
   await page.getByRole('button', { name: 'Next', exact: true }).click();
   await expect(page.getByText('(1 * 12.50$)')).toBeVisible();
+  await expect(page.getByRole('heading', { name: 'Adult', exact: true })).toBeVisible();
 
   // Back at the same day, with the same tickets.
   await page.getByRole('button', { name: 'Back to ticket amount' }).click();
@@ -184,6 +185,7 @@ const purchases = [
     cart: '/tickets/cart',
     dialog: 'Ticket payment',
     total: 40.23,
+    listed: 'Tickets (3)',
     fill: async (page: Page, signIn: (path: string) => Promise<void>) => {
       await signIn('/tickets/category');
       await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
@@ -196,6 +198,7 @@ const purchases = [
     cart: '/donations/cart',
     dialog: 'Donation Total',
     total: 20,
+    listed: 'Books for all',
     fill: async (page: Page, signIn: (path: string) => Promise<void>) => {
       await signIn('/donations/category');
       await give(page, 'Books for all', '20');
@@ -204,7 +207,7 @@ const purchases = [
   },
 ];
 
-for (const { kind, cart, dialog, total, fill } of purchases) {
+for (const { kind, cart, dialog, total, listed, fill } of purchases) {
   /** The notice covers the page until it is read. */
   const closeNotice = async (page: Page) => {
     const notice = page.getByRole('dialog', { name: 'Payment not confirmed' });
@@ -231,6 +234,24 @@ for (const { kind, cart, dialog, total, fill } of purchases) {
     // Nothing is left to be paid again.
     await page.goto(cart);
     await expect(page).not.toHaveURL(cart);
+  });
+
+  test(`${kind} that the history shows late is there at a later visit`, async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await fill(page, signIn);
+    await platform.control.courtesies({ historyLag: 60_000 });
+    await payNow(page);
+    await payByCard(page, dialog);
+    const cards = page.locator('app-ticket-card, app-donation-card');
+    await expect(cards).toHaveCount(2);
+    await platform.control.courtesies({ historyLag: 0 });
+    const tab = (name: string) => page.getByRole('main').getByRole('link', { name, exact: true });
+    await tab('Subscriptions').click();
+    await tab(cart.startsWith('/tickets') ? 'Tickets' : 'Donations').click();
+    await expect(cards.filter({ hasText: listed })).toBeVisible();
   });
 
   test(`${kind} that the history shows late is not charged at the second press`, async ({

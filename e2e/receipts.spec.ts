@@ -31,6 +31,12 @@ test('a citizen pages through the payments and keeps a receipt in French', async
   expect(start).toBe('%PDF-');
 });
 
+test('an empty history may come without its list', async ({ page, platform, signIn }) => {
+  await platform.control.fail({ path: '/payments/history', status: 200, body: {} });
+  await signIn('/payments');
+  await expect(page.getByText('No receipts')).toBeVisible();
+});
+
 test('only parking is titled as parking, and no receipt tells of 1970', async ({ page, signIn }) => {
   await signIn();
   await openPage(page);

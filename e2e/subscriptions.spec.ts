@@ -228,6 +228,39 @@ test('a payment that ends after a way back and forth leads to what was bought', 
   await expect(page).toHaveURL(/\/subscriptions$/);
 });
 
+test('plans that are listed late, and those that a new card opens, are there at the next visit', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const menu = (name: string) => page.getByRole('menuitem', { name, exact: true }).click();
+  await signIn('/subscriptions/category');
+  await page.getByRole('link', { name: 'Add Gym' }).click();
+  await expect(page.getByText('A valid citizen card is required')).toBeVisible();
+  await button(page, 'Cancel').click();
+  await page.getByRole('link', { name: 'Add Library' }).click();
+  await page.getByRole('checkbox', { name: /Camille/ }).check({ force: true });
+  await button(page, 'Next').click();
+  await page.getByRole('button', { name: 'Go to cart' }).click();
+  await platform.control.courtesies({ historyLag: 60_000 });
+  await button(page, 'Pay now').click();
+  await expect(card(page, 'Leisure centre')).toBeVisible();
+
+  await menu('My card');
+  await button(page, 'Sports card').click();
+  await button(page, 'Link').click();
+  await page.getByLabel('Card number').fill('SP100002');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('Link in progress')).toBeVisible();
+  await platform.control.courtesies({ historyLag: 0 });
+
+  await menu('Subscriptions');
+  await expect(card(page, 'Digital library')).toContainText('Active');
+  await button(page, 'Add subscriptions').click();
+  await page.getByRole('link', { name: 'Add Gym' }).click();
+  await expect(page.getByRole('checkbox', { name: /Camille/ })).toBeVisible();
+});
+
 test('what is free needs no card; what cannot be bought or loaded says why', async ({
   page,
   platform,

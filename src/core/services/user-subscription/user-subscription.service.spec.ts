@@ -67,6 +67,13 @@ describe('UserSubscriptionServiceImpl', () => {
     http.expectOne(overview);
   });
 
+  it('takes an answer without content for an empty one', () => {
+    signIn('anna');
+    const heard = read();
+    http.expectOne(overview).flush(null);
+    expect(heard).toEqual([null, {}]);
+  });
+
   it('asks again after a failure', () => {
     signIn('anna');
     const failed = read();
