@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { gatewayUrl, readCoreConfig, uploadForm } from '@core/services/gateway';
+import { gatewayUrl, readCoreConfig, readPage, uploadForm } from '@core/services/gateway';
 import { readBrowserPosition } from '@core/services/location/browser-position';
 import { WINDOW } from '@core/services/window';
 import type {
@@ -31,7 +31,7 @@ class RequestsServiceImpl extends RequestsService {
   private readonly window = inject(WINDOW);
 
   getRequests(page = 1, limit = 10): Observable<Page<ClassicRequest>> {
-    return this.http.get<Page<ClassicRequest>>(gatewayUrl`/requests?page=${page}&limit=${limit}`);
+    return readPage(this.http, gatewayUrl`/requests?page=${page}&limit=${limit}`);
   }
 
   getRequestsNearMe(): Observable<ClassicRequest[]> {

@@ -1,7 +1,7 @@
 import type { HttpClient } from '@angular/common/http';
 import { environment } from '@environments';
-import type { CoreConfig } from '@models';
-import type { Observable } from 'rxjs';
+import type { CoreConfig, Page } from '@models';
+import { map, type Observable } from 'rxjs';
 
 /** Tags a path of the gateway: each value put into it is encoded as one URI component. */
 export const gatewayUrl = (path: TemplateStringsArray, ...values: (string | number)[]): string =>
@@ -21,3 +21,7 @@ export const uploadForm = (file: File): FormData => {
   form.append('file', file);
   return form;
 };
+
+/** A page of a list; an empty one may come without its entries. */
+export const readPage = <Entry>(http: HttpClient, url: string): Observable<Page<Entry>> =>
+  http.get<Partial<Page<Entry>> | null>(url).pipe(map((answer) => ({ ...answer, docs: answer?.docs ?? [] })));

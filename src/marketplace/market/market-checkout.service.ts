@@ -7,7 +7,6 @@ import { DonationsService } from '@core/services/market/donations.service';
 import { MarketCartService } from '@core/services/market/market-cart.service';
 import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, patience, type PaymentOutcome } from '@core/services/payment/checkout.service';
-import { firstReply } from '@core/services/reply-cache';
 import type { MarketCart, MarketCheckoutRequest, PaymentSubmission } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
@@ -180,13 +179,10 @@ export class MarketCheckoutService {
 
   /** What was bought stands in the histories; those only grow. */
   private countPurchases(kinds: readonly string[], day?: string): Observable<Counts> {
-    return defer(() => {
-      this.clearCaches();
-      return forkJoin([
-        day ? firstReply(this.tickets.getUserTickets()) : of([]),
-        kinds.some((kind) => kind !== day) ? firstReply(this.donations.getUserDonations()) : of([]),
-      ]);
-    }).pipe(
+    return forkJoin([
+      day ? this.tickets.getUserTickets() : of([]),
+      kinds.some((kind) => kind !== day) ? this.donations.getUserDonations() : of([]),
+    ]).pipe(
       map(([tickets, donations]) =>
         sumUp([
           ...tickets.flatMap(({ date, ticketTypes = [] }) =>
@@ -208,15 +204,9 @@ export class MarketCheckoutService {
     );
   };
 
-  private clearCaches(): void {
-    this.donations.clearCache();
-    this.tickets.clearCache();
-  }
-
   private tell(outcome: MarketOutcome, { failureText }: MarketPurchase): void {
     switch (outcome.state) {
       case 'paid':
-        this.clearCaches();
         this.cart.takeOut(outcome.content.lines);
         if (outcome.submission?.retainCard) this.profile.refreshProfile();
         if (outcome.isEarlier)
@@ -233,7 +223,6 @@ export class MarketCheckoutService {
         this.messages.failure(outcome.failure, failureText);
         break;
       case 'unknown':
-        this.clearCaches();
         this.tellPaymentUnknown();
     }
   }

@@ -1,6 +1,6 @@
 import { inject, Injectable } from '@angular/core';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
-import type { Page, PageOptions, Receipt } from '@models';
+import type { PageOptions } from '@models';
 import { Actions, createEffect, ofType } from '@ngrx/effects';
 import { type Action, createSelector, Store } from '@ngrx/store';
 import { catchError, EMPTY, mergeMap, type Observable, of, switchMap } from 'rxjs';
@@ -37,9 +37,8 @@ export class UserReceiptsEffects {
 
   private readPage({ page, pageSize }: PageOptions): Observable<Action> {
     return this.receiptsService.getUserReceipts(page, pageSize).pipe(
-      // An empty history may come without its list.
-      mergeMap((answer: Partial<Page<Receipt>> | null) => [
-        UserReceiptsActions.setUserReceipts({ userReceiptsList: { ...answer, docs: answer?.docs ?? [] } }),
+      mergeMap((userReceiptsList) => [
+        UserReceiptsActions.setUserReceipts({ userReceiptsList }),
         UserReceiptsActions.getUserReceiptsSuccess(),
       ]),
       catchError((error) => of(UserReceiptsActions.getUserReceiptsError({ error }))),
