@@ -15,13 +15,22 @@ describe('a button that cannot be taken back', () => {
       vi.advanceTimersByTime(100);
     }
   };
-  const happen = (event: Event) => {
+  const happen = (event: Event, where: Element = button) => {
     Object.defineProperty(event, 'timeStamp', { value: now });
-    button.dispatchEvent(event);
+    where.dispatchEvent(event);
   };
-  const put = () => happen(new Event('pointerdown', { bubbles: true }));
-  const lift = () => happen(new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 }));
-  const tap = () => [put(), lift()];
+  const put = (where?: Element) => happen(new Event('pointerdown', { bubbles: true }), where);
+  const lift = (where?: Element) =>
+    happen(new MouseEvent('click', { bubbles: true, cancelable: true, detail: 1 }), where);
+  const tap = (where?: Element) => [put(where), lift(where)];
+  const tapElsewhere = () => tap(document.body);
+  const swipe = () => [put(), happen(new Event('pointercancel', { bubbles: true }))];
+  const drum = (pause: number, times: number) => {
+    for (let count = 0; count < times; count++) {
+      tap();
+      wait(pause);
+    }
+  };
   /** As a screen reader does, and the browser for a key. */
   const activate = () => happen(new MouseEvent('click', { bubbles: true, cancelable: true }));
   const key = (repeat = false) => {
@@ -65,17 +74,20 @@ describe('a button that cannot be taken back', () => {
     ['a tap after it was read', 1, () => [wait(1200), tap()]],
     ['a press that began early, however late it ends', 0, () => [wait(700), put(), wait(900), lift()]],
     ['the tap after an early one', 1, () => [tap(), wait(1200), tap()]],
+    ['taps that never pause', 0, () => drum(300, 12)],
+    ['a tap that is tried again', 1, () => drum(600, 3)],
+    ['a tap after it was scrolled into view', 1, () => [cover(null, 3000), tap()]],
     [
-      'a tap after it was covered',
+      'a second tap after the first one moved it',
       0,
-      () => [
-        wait(3000),
-        cover(document.body.appendChild(document.createElement('div')), 500),
-        wait(500),
-        tap(),
-      ],
+      () => [cover(null, 3000), tapElsewhere(), wait(500), tap()],
     ],
-    ['a tap after it was scrolled into view', 0, () => [cover(null, 3000), wait(500), tap()]],
+    ['a second tap where it stood all the while', 1, () => [wait(3000), tapElsewhere(), wait(300), tap()]],
+    [
+      'a tap after another one and a swipe',
+      1,
+      () => [cover(null, 3000), tapElsewhere(), wait(300), swipe(), wait(300), tap()],
+    ],
     [
       'a tap after it was off, when its ground takes the presses',
       1,

@@ -1,14 +1,14 @@
 import { DOCUMENT, inject, Injectable } from '@angular/core';
 
-/** So long a button has to be in view before a press on it begins. */
+/** So long a button has to be there before a press on it begins. */
 const timeToRead = 1000;
 const lookEvery = 100;
 
 /** Since when the button can be pressed. */
 interface Standing {
-  /** By a finger or a mouse. */
+  /** At its place and in sight; what a first tap moves is not where the second one was aimed. */
   inView?: number;
-  /** By a key or a screen reader, for which it need not be in view. */
+  /** At all, if need be after scrolling. */
   uncovered?: number;
 }
 
@@ -24,6 +24,8 @@ export class Presses {
   /** When the present press began: a click comes at its end. */
   private touched?: number;
   private keyed?: number;
+  private lastClick = -Infinity;
+  private refused = -Infinity;
 
   constructor() {
     const listen = <Name extends keyof DocumentEventMap>(
@@ -32,7 +34,11 @@ export class Presses {
     ) => this.page.addEventListener(name, listener, { capture: true });
 
     listen('pointerdown', ({ timeStamp }) => (this.touched = timeStamp));
-    listen('pointercancel', () => (this.touched = undefined));
+    // The touch was a swipe: what it brought into view is no surprise.
+    listen('pointercancel', () => {
+      this.touched = undefined;
+      this.lastClick = -Infinity;
+    });
     // A key that is held down presses again and again.
     listen('keydown', ({ repeat, timeStamp }) => (this.keyed = repeat ? (this.keyed ?? 0) : timeStamp));
     // The click of the space bar follows its release.
@@ -60,11 +66,18 @@ export class Presses {
     // Only a finger or a mouse counts its presses.
     const isPointer = event.detail > 0;
     const began = (isPointer ? this.touched : this.keyed) ?? event.timeStamp;
-    if (isPointer) this.touched = undefined;
+    const isSecond = isPointer && began - this.lastClick < timeToRead;
+    if (isPointer) {
+      this.touched = undefined;
+      this.lastClick = event.timeStamp;
+    }
     if (!standing) return;
     this.look();
-    const since = isPointer ? standing.inView : standing.uncovered;
-    if (since !== undefined && began - since >= timeToRead) return;
+    const since = isSecond ? standing.inView : standing.uncovered;
+    // Whoever keeps on tapping has not read it.
+    const isDrumming = began - this.refused < timeToRead / 2;
+    if (since !== undefined && began - since >= timeToRead && !isDrumming) return;
+    this.refused = event.timeStamp;
     event.preventDefault();
     event.stopImmediatePropagation();
   }
