@@ -1,4 +1,5 @@
 import type { Locator, Page, ViewportSize } from '@playwright/test';
+import { prepareParking } from './support/parking';
 import { choose, next, wizard } from './support/requests';
 import { expect, type Platform, test } from './support/test';
 
@@ -87,15 +88,7 @@ const dangers: Danger[] = [
     sizes: [{ width: 390, height: 664 }],
     path: '/parking',
     town: 'TESSALOUP',
-    open: async (page) => {
-      await page.getByLabel('Parking space').fill('112');
-      await page.keyboard.press('Enter');
-      await expect(button(page, 'See description')).toBeVisible();
-      await button(page, 'Confirm').click();
-      await page.getByRole('combobox', { name: 'Parking time' }).click();
-      await page.getByRole('option', { name: '2 hours', exact: true }).click();
-      await page.getByText('I understand and agree').click();
-    },
+    open: prepareParking,
     pressed: (page) => button(page, 'Pay with Credit card'),
     meant: dialogButton('Pay now'),
     back: 'Close',
@@ -181,4 +174,43 @@ test.describe('the second tap of a double tap', () => {
       await expect.poll(() => done(platform)).toHaveLength(1);
     });
   }
+});
+
+test.describe('a press', () => {
+  test.use({ hasTouch: true, readsFirst: false });
+
+  test('never deletes the account, however often it is repeated', async ({ page, platform, signIn }) => {
+    await page.setViewportSize(phones[0]);
+    await signIn('/profile');
+    const deletion = button(page, 'Delete account');
+    await deletion.scrollIntoViewIfNeeded();
+    await deletion.tap();
+    const { x, y, width, height } = (await dialogButton('Delete')(page).boundingBox()) as DOMRect;
+    for (let count = 0; count < 10; count++) {
+      await page.touchscreen.tap(x + width / 2, y + height / 2);
+      await page.waitForTimeout(250);
+    }
+    expect(await sent('DELETE', '/profile/delete-account')(platform)).toEqual([]);
+  });
+
+  test('pays at once what was scrolled into view', async ({ page, signIn }) => {
+    await page.setViewportSize({ width: 390, height: 664 });
+    await signIn('/parking', { town: 'TESSALOUP' });
+    await prepareParking(page);
+    const payment = button(page, 'Pay with Credit card');
+    await page.getByRole('navigation').filter({ hasText: 'Payment' }).scrollIntoViewIfNeeded();
+    await expect(payment).not.toBeInViewport();
+    await page.waitForTimeout(1200);
+    await payment.tap();
+    await expect(page.getByRole('dialog', { name: 'Pay parking' })).toBeVisible();
+  });
+});
+
+test('a double click opens a dialog, and does not close it again', async ({ page, signIn }) => {
+  await signIn('/profile');
+  await button(page, 'Delete account').dblclick({ delay: 60 });
+  await page.waitForTimeout(500);
+  await expect(page.getByRole('dialog')).toBeVisible();
+  await page.mouse.click(5, 5);
+  await expect(page.getByRole('dialog')).toBeHidden();
 });

@@ -23,6 +23,12 @@ const cutWayBack = ({ target }: Event): void => {
   relList.add('noopener');
 };
 
+/** The second press of a double click was meant for what brought the backdrop up, which would close it again. */
+const spareBackdrop = (event: MouseEvent): void => {
+  const isBackdrop = event.target instanceof Element && event.target.matches('[class*=backdrop]');
+  if (isBackdrop && event.detail > 1) event.stopImmediatePropagation();
+};
+
 @Component({
   selector: 'app-root',
   imports: [RouterOutlet, TranslatePipe],
@@ -44,6 +50,7 @@ export class RootComponent implements OnInit {
 
   ngOnInit(): void {
     this.window.document.addEventListener('click', cutWayBack, { capture: true });
+    this.window.document.addEventListener('click', spareBackdrop, { capture: true });
     if (Capacitor.isNativePlatform()) void this.listenToDeepLinks();
     else this.offerPhoneApp();
   }
