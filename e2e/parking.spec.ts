@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
+import { leavePage } from './support/shell';
 import { expect, expectAccessible, logIn, test } from './support/test';
 
 interface Period {
@@ -138,7 +139,7 @@ test('makes one payment at a time, each in the name of who pays', async ({ page,
   await press(page, 'Pay with Credit card');
   await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 8000 });
   await payNow();
-  await page.goBack();
+  await leavePage(page);
   await openCheckout('113');
   await press(page, 'Pay with Credit card');
   await expect(page.getByText('Another payment is still under way')).toBeVisible();
@@ -149,7 +150,7 @@ test('makes one payment at a time, each in the name of who pays', async ({ page,
   await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 8000 });
   await press(page, 'Pay with Credit card');
   await payNow();
-  await page.goBack();
+  await leavePage(page);
   await page.getByRole('menuitem', { name: 'Log out' }).first().click();
   await logIn(page, 'marc.tremblay@example.com');
   await expect(page.getByRole('menuitem', { name: 'My vehicles' })).toBeVisible();

@@ -1,5 +1,5 @@
 import { cardNumbers, fillCard } from './support/cards';
-import { mainMenu } from './support/shell';
+import { leavePage, mainMenu } from './support/shell';
 import { expect, expectAccessible, logIn, test } from './support/test';
 
 test('saves the profile, and keeps what was typed since', async ({ page, platform, signIn }) => {
@@ -158,9 +158,8 @@ test('a card deletion that fails after the citizen has left says so', async ({ p
   await platform.control.fail({ path: '/payments/credit-card', method: 'DELETE', status: 500, times: 2 });
   await page.getByRole('button', { name: 'Delete card' }).first().click();
   await page.getByRole('button', { name: 'Confirm' }).click();
-  await page.goBack();
+  await leavePage(page);
   await expect(page).toHaveURL(/profile$/);
-  await expect(page.getByRole('dialog')).toHaveCount(0);
   await expect(page.getByText('The platform failed on request')).toBeVisible();
 });
 

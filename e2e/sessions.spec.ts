@@ -2,7 +2,7 @@ import type { Page, Request, Route } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
 import { checkout, give, payNow } from './support/market';
 import { choose, fill, form, next, photo, submit, wizard } from './support/requests';
-import { changeTown, citySelector, mainMenu } from './support/shell';
+import { changeTown, citySelector, leavePage, mainMenu } from './support/shell';
 import { expect, logIn, openOtherDevice, type Platform, test } from './support/test';
 
 /** Something that takes longer than its citizen stays. */
@@ -58,7 +58,7 @@ const requestWithPicture: Unfinished = {
   slow: isUpload,
   begin: async (page) => {
     await fileInWizard(page);
-    await page.goBack();
+    await leavePage(page);
   },
   expectDone: async ({ control }) => {
     const camille = (await control.profileOf())?._id;
@@ -155,7 +155,7 @@ test('a request stays in the town where it was submitted, however slow its pictu
   const inLorimont = await hold(page, platform, isUpload);
   await fileInWizard(page);
   await inLorimont.isUnderWay();
-  await page.goBack();
+  await leavePage(page);
   await changeTown(page, 'Kestrin');
   await expect(citySelector(page)).toContainText('Kestrin');
   await inLorimont.release();
@@ -171,7 +171,7 @@ test('a request stays in the town where it was submitted, however slow its pictu
     .setInputFiles([photo('lamp.png')]);
   await submit(page).click();
   await inKestrin.isUnderWay();
-  await page.goBack();
+  await leavePage(page);
   await changeTown(page, 'Lorimont');
   await expect(citySelector(page)).toContainText('Lorimont');
   await inKestrin.release();

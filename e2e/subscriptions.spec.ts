@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
 import { checkout, give, payNow } from './support/market';
+import { leavePage } from './support/shell';
 import { camille, expect, expectAccessible, logIn, type Platform, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -184,7 +185,7 @@ test('a payment goes on when its page is left', async ({ page, platform, signIn 
   const sent = page.waitForRequest(/\/payments$/);
   await payWith(page, cardNumbers.visa);
   await sent;
-  await page.goBack();
+  await leavePage(page);
   await expect(page.getByText('Success!')).toBeVisible();
   await expect(card(page, 'Tennis').first()).toContainText('Active');
   await button(page, 'Add subscriptions').click();
@@ -198,7 +199,7 @@ test('a payment that ends late leaves the donations chosen since in their cart',
   const sent = new Promise<Route>((resolve) => void page.route(/\/payments$/, resolve));
   await payWith(page, cardNumbers.visa);
   const charge = await sent;
-  await page.goBack();
+  await leavePage(page);
   await page.getByRole('link', { name: 'Donations' }).last().click();
   await button(page, 'Make a donation').click();
   await give(page, 'Books for all', '20');
@@ -221,7 +222,7 @@ test('a payment that ends after a way back and forth leads to what was bought', 
   const sent = page.waitForRequest(/\/payments$/);
   await payWith(page, cardNumbers.visa);
   await sent;
-  await page.goBack();
+  await leavePage(page);
   await page.goForward();
   await expect(page).toHaveURL(/cart$/);
   await expect(page.getByText('Success!')).toBeVisible();

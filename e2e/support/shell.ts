@@ -1,4 +1,4 @@
-import type { Locator, Page } from '@playwright/test';
+import { expect, type Locator, type Page } from '@playwright/test';
 
 /** The toolbar's button that names the town and opens the list of others. */
 export const citySelector = (page: Page): Locator => page.getByRole('button', { name: /^Logo ville/ });
@@ -13,3 +13,9 @@ export const changeTown = async (page: Page, name: string): Promise<void> => {
 };
 
 export const mainMenu = (page: Page): Locator => page.getByRole('menubar', { name: 'Main menu' });
+
+/** Leaves a page whose dialog is at work, by the list of pages behind the browser's own way back. */
+export const leavePage = async (page: Page): Promise<void> => {
+  await page.evaluate(() => history.go(-2));
+  await expect(page.getByRole('dialog')).toBeHidden();
+};

@@ -1,4 +1,4 @@
-import { registerLocaleData } from '@angular/common';
+import { LocationStrategy, registerLocaleData } from '@angular/common';
 import { provideHttpClient, withInterceptorsFromDi } from '@angular/common/http';
 import localeFr from '@angular/common/locales/fr-CA';
 import {
@@ -34,6 +34,7 @@ import { PageTitleStrategy } from './page-title';
 import { RootComponent } from './root.component';
 import { storeInspector } from './store-inspector';
 import { DictionaryLoader, NeutralWord } from './translations';
+import { StepwiseHistory } from './way-back';
 
 registerLocaleData(localeFr, 'fr');
 
@@ -57,6 +58,7 @@ registerLocaleData(localeFr, 'fr');
       withNavigationErrorHandler(onNavigationFailure),
       withRouterConfig({ resolveNavigationPromiseOnError: true }),
     ),
+    { provide: LocationStrategy, useClass: StepwiseHistory },
     { provide: TitleStrategy, useClass: PageTitleStrategy },
     provideStore(reducers, { metaReducers }),
     storeInspector,

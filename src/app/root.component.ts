@@ -7,12 +7,7 @@ import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';
 import { belongsToBrowser, isDeepLinkUrl, isMobileDevice, processDeepLink } from './deep-links';
 import { keepFocus } from './keep-focus';
-
-/** What lies over the page closes on Escape, where it may be closed, and tells so by taking the key for itself. */
-const closeTopmost = ({ activeElement, body }: Document): boolean =>
-  !(activeElement ?? body).dispatchEvent(
-    new KeyboardEvent('keydown', { key: 'Escape', keyCode: 27, bubbles: true, cancelable: true }),
-  );
+import { stepBack } from './way-back';
 
 /** A page that a link opens in another window could lead this one elsewhere; texts from outside hold such links. */
 const cutWayBack = ({ target }: Event): void => {
@@ -69,7 +64,7 @@ export class RootComponent implements OnInit {
     if (Capacitor.getPlatform() === 'android') {
       await App.addListener('backButton', ({ canGoBack }) => {
         const { document, history } = this.window;
-        if (closeTopmost(document)) return;
+        if (stepBack(document)) return;
         if (this.router.url.includes('login') || !canGoBack) void App.exitApp();
         // A dialog that has to be answered keeps its page.
         else if (!document.querySelector('.cdk-overlay-backdrop')) history.back();

@@ -42,7 +42,7 @@ import { StepInfoComponent } from './step-info.component';
             {{ 'user-cards.common.button.next' | translate }}
           </button>
         } @else {
-          <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="back()">
+          <button type="button" data-back class="nuvik-button nuvik-button--blue-inversed" (click)="back()">
             {{ 'user-cards.common.button.back' | translate }}
           </button>
           <button

@@ -11,7 +11,6 @@ import {
 } from '@angular/core';
 import { rxResource, takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { MatDialogRef, MatDialogTitle } from '@angular/material/dialog';
-import { Capacitor } from '@capacitor/core';
 import { type Session, Sessions } from '@core/services/auth/session';
 import { MessageService } from '@core/services/message/message.service';
 import { selectOrganisation } from '@core/store/global/global.selectors';
@@ -140,9 +139,7 @@ export class CreateRequestDialogComponent {
       )
       .subscribe((event) => {
         event.preventDefault();
-        // In the phone app the key stands for the phone's own way back.
-        if (Capacitor.isNativePlatform()) this.goBack();
-        else this.closeDialog();
+        this.closeDialog();
       });
   }
 

@@ -1,0 +1,118 @@
+import type { Page } from '@playwright/test';
+import { prepareParking } from './support/parking';
+import { choose, next, wizard } from './support/requests';
+import { expect, test } from './support/test';
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const phone = { width: 375, height: 740 };
+const dialog = (page: Page) => page.getByRole('dialog');
+
+test('the browser’s way back leads through a dialog step by step, and then off its page', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize(phone);
+  await signIn();
+  await button(page, 'Open the menu').click();
+  await page.getByRole('menuitem', { name: 'Requests' }).click();
+  await button(page, 'Create a new request').click();
+  await choose(page, 'Roads and sidewalks');
+  await choose(page, 'Pothole');
+  await wizard(page).getByText('No address').click();
+  await next(page).click();
+  const description = wizard(page).getByLabel('Describe the situation');
+  await description.fill('Deep and wide.');
+
+  await page.goBack();
+  await wizard(page).getByText('No address').click();
+  await next(page).click();
+  await expect(description).toHaveValue('Deep and wide.');
+  for (const heading of ['Request Location', 'Select a subcategory', 'Select the category']) {
+    await page.goBack();
+    await expect(wizard(page)).toContainText(heading);
+  }
+  await page.goBack();
+  await expect(wizard(page)).toBeHidden();
+  await expect(page).toHaveURL('/requests-v2');
+  await page.goBack();
+  await expect(page).toHaveURL('/');
+});
+
+test('the browser’s way back leads from the payment to the parking, and keeps a payment that is under way', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  const buy = async () => {
+    await prepareParking(page);
+    await button(page, 'Pay with Credit card').click();
+  };
+  await page.setViewportSize(phone);
+  await signIn('/parking', { town: 'TESSALOUP' });
+  await buy();
+  await expect(dialog(page)).toBeVisible();
+  await page.goBack();
+  await expect(dialog(page)).toBeHidden();
+  await expect(page.getByRole('combobox', { name: 'Parking time' })).toContainText('2 hours');
+  await page.goBack();
+  await expect(page.getByLabel('Parking space')).toBeVisible();
+  await expect(page).toHaveURL('/parking');
+
+  await buy();
+  await platform.control.delay({ path: '/api/vesk', method: 'POST', ms: 2000 });
+  await dialog(page).getByRole('button', { name: 'Pay now' }).click();
+  await page.goBack();
+  await page.waitForTimeout(500);
+  await expect(dialog(page)).toBeVisible();
+  await expect(page.getByRole('timer')).toBeVisible();
+  expect(await platform.control.charges()).toHaveLength(1);
+});
+
+test('the browser’s way back is as long as before once a dialog is closed, reloaded or left by its link', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/', { email: 'noah.nouveau@example.com' });
+  const openCards = () => page.getByRole('menuitem', { name: 'My card' }).last().click();
+  const subscribe = () => page.getByRole('main').getByRole('button', { name: 'Subscribe' }).first().click();
+  const leave = async () => {
+    await expect(dialog(page)).toBeHidden();
+    // The browser follows a moment later.
+    await expect.poll(() => page.evaluate(() => history.state.isStep)).toBe(false);
+    await page.goBack();
+  };
+  await openCards();
+  await subscribe();
+  await dialog(page).getByRole('button', { name: 'Close' }).click();
+  await leave();
+  await expect(page).toHaveURL('/');
+  await openCards();
+  await subscribe();
+  await expect(dialog(page)).toBeVisible();
+  await page.reload();
+  await leave();
+  await expect(page).toHaveURL('/');
+  await openCards();
+  await subscribe();
+  await dialog(page)
+    .getByRole('button', { name: /profile/i })
+    .click();
+  await expect(page).toHaveURL('/profile');
+  await leave();
+  await expect(page).toHaveURL('/card');
+});
+
+test('the browser’s way back leads from a new permit to the permits, and its basket stays', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/parking-permit', { town: 'TESSALOUP' });
+  await button(page, 'Apply for new permit').click();
+  await button(page, 'Select : Vignette de commerçant').click();
+  await page.getByText('Vignette autocollante', { exact: true }).click();
+  await button(page, 'Confirm').click();
+  await expect(button(page, '1 Selected : Vignette de commerçant')).toBeVisible();
+  await page.goBack();
+  await button(page, 'Apply for new permit').click();
+  await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
+});
