@@ -1,7 +1,7 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Injector, type OnInit } from '@angular/core';
 import { Router, RouterOutlet } from '@angular/router';
 import { Capacitor } from '@capacitor/core';
-import { openFromOutside } from '@core/services/lazy-dialog';
+import { openFromOutside } from '@core/services/open-from-outside';
 import { PageOverlayService } from '@core/services/page-overlay.service';
 import { WINDOW } from '@core/services/window';
 import { TranslatePipe } from '@ngx-translate/core';

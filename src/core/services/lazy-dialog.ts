@@ -1,6 +1,5 @@
 import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
-import { NavigationEnd, Router, type UrlTree } from '@angular/router';
 import { defer, filter, firstValueFrom, map, type Observable, tap } from 'rxjs';
 import { Sessions } from './auth/session';
 import { MessageService } from './message/message.service';
@@ -39,13 +38,10 @@ export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   );
 
 /**
- * Closes every dialog and action sheet, save those that may stay. Their code is there when one is open, and else stays
- * unloaded. Resolves when no dialog is left.
+ * Closes every dialog and action sheet. Their code is there when one is open, and else stays unloaded. Resolves when
+ * no dialog is left.
  */
-export const closeDialogs = async (
-  injector: Injector,
-  mayStay: (dialog: MatDialogRef<unknown>) => boolean = () => false,
-): Promise<void> => {
+export const closeDialogs = async (injector: Injector): Promise<void> => {
   const page = injector.get(DOCUMENT);
   if (page.querySelector('mat-bottom-sheet-container')) {
     const { MatBottomSheet } = await import('@angular/material/bottom-sheet');
@@ -54,23 +50,7 @@ export const closeDialogs = async (
   if (page.querySelector('mat-dialog-container')) {
     const { MatDialog } = await import('@angular/material/dialog');
     const dialogs = injector.get(MatDialog);
-    for (const dialog of dialogs.openDialogs.toReversed()) if (!mayStay(dialog)) dialog.close();
+    dialogs.closeAll();
     await firstValueFrom(dialogs.afterAllClosed);
   }
-};
-
-/**
- * Opens a page that the phone asks for, whatever the citizen is doing: no dialog of the old page stays over the new
- * one. What is being sent is awaited first; its button shows that.
- */
-export const openFromOutside = async (injector: Injector, url: string | UrlTree): Promise<void> => {
-  const page = injector.get(DOCUMENT);
-  const router = injector.get(Router);
-  const session = injector.get(Sessions).hold();
-  const hadDialogs = !!page.querySelector('mat-dialog-container');
-  await closeDialogs(injector, ({ id }) => !!page.getElementById(id)?.querySelector('button mat-spinner'));
-  // What was sent may lead on by itself, and even sign the citizen out.
-  if (hadDialogs && router.currentNavigation())
-    await firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
-  if (session.isCurrent()) await router.navigateByUrl(url);
 };

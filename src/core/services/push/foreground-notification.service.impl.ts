@@ -1,6 +1,6 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ToastrService } from 'ngx-toastr';
-import { openFromOutside } from '../lazy-dialog';
+import { openFromOutside } from '../open-from-outside';
 import type { MessageOptions } from '../message/message.service';
 import { ForegroundNotificationService } from './foreground-notification.service';
 

@@ -7,7 +7,7 @@ import { getNotifications } from '@core/store/notifications/notifications.action
 import { registerUserDevice } from '@core/store/user/user.actions';
 import { DeviceType } from '@models';
 import { Store } from '@ngrx/store';
-import { openFromOutside } from '../lazy-dialog';
+import { openFromOutside } from '../open-from-outside';
 import { ForegroundNotificationService } from './foreground-notification.service';
 
 const loadPush = () => import('@capacitor/push-notifications');
