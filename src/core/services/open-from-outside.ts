@@ -3,7 +3,7 @@ import { NavigationEnd, Router, type UrlTree } from '@angular/router';
 import { filter, firstValueFrom } from 'rxjs';
 import { Sessions } from './auth/session';
 import { closeDialogs } from './lazy-dialog';
-import { RequestsUnderway } from './requests-underway';
+import { Traffic } from './traffic';
 
 /**
  * Opens a page that the phone asks for, whatever the citizen is doing: no dialog of the old page stays over the new
@@ -13,7 +13,7 @@ export const openFromOutside = async (injector: Injector, url: string | UrlTree)
   const session = injector.get(Sessions).hold();
   const router = injector.get(Router);
   const hasDialogs = !!injector.get(DOCUMENT).querySelector('mat-dialog-container');
-  if (hasDialogs) await firstValueFrom(injector.get(RequestsUnderway).whenDone());
+  if (hasDialogs) await firstValueFrom(injector.get(Traffic).whenDone());
   await closeDialogs(injector);
   // What was sent may lead on by itself, and even sign the citizen out.
   if (hasDialogs && router.currentNavigation())

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { RequestsUnderway } from '@core/services/requests-underway';
+import { Traffic } from '@core/services/traffic';
 import { WINDOW } from '@core/services/window';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
@@ -17,7 +17,7 @@ interface SelectedCityRecord {
 /** Loads the program anew when another tab has switched to another city, once what the citizen does here is done. */
 export const followOtherTabs = (): void => {
   const window = inject(WINDOW);
-  const underway = inject(RequestsUnderway);
+  const traffic = inject(Traffic);
   const currentTag = inject(Store).selectSignal(selectOrganisationTag);
 
   const isElsewhere = ({ key, newValue }: StorageEvent): boolean => {
@@ -35,7 +35,7 @@ export const followOtherTabs = (): void => {
   fromEvent<StorageEvent>(window, 'storage')
     .pipe(
       filter(isElsewhere),
-      switchMap(() => underway.whenDone()),
+      switchMap(() => traffic.whenDone()),
       takeUntilDestroyed(),
     )
     .subscribe(() => window.location.assign('/'));

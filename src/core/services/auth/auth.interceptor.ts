@@ -31,7 +31,7 @@ import {
   withLatestFrom,
 } from 'rxjs';
 import { getApplicationType } from '../read-early';
-import { RequestsUnderway } from '../requests-underway';
+import { Traffic } from '../traffic';
 import { parseAddress } from '../web-address';
 import { AuthService, type RefreshFailure } from './auth.service';
 import { type Session, Sessions } from './session';
@@ -91,7 +91,7 @@ export class AuthInterceptor implements HttpInterceptor {
   private readonly authService = inject(AuthService);
   private readonly storage = inject(SignInStorage);
   private readonly sessions = inject(Sessions);
-  private readonly underway = inject(RequestsUnderway);
+  private readonly traffic = inject(Traffic);
   private readonly isAuthenticated = this.store.selectSignal(selectIsAuthenticated);
   private readonly accessToken = this.store.selectSignal(selectAccessToken);
   private readonly refreshToken = this.store.selectSignal(selectRefreshToken);
@@ -132,7 +132,7 @@ export class AuthInterceptor implements HttpInterceptor {
           );
         }),
       );
-    return this.underway.track(attempt());
+    return this.traffic.track(attempt());
   }
 
   getAuthRequest(

@@ -1,9 +1,9 @@
 import { Injectable } from '@angular/core';
 import { BehaviorSubject, debounceTime, defer, finalize, first, type Observable } from 'rxjs';
 
-/** What is on its way is lost when the page loads anew. */
+/** All requests together: what is on its way is lost when the page loads anew. */
 @Injectable({ providedIn: 'root' })
-export class RequestsUnderway {
+export class Traffic {
   private readonly count$ = new BehaviorSubject(0);
 
   track<Answer>(request$: Observable<Answer>): Observable<Answer> {
