@@ -64,7 +64,8 @@ export default tseslint.config(
             'BoundAttribute[name=/^(innerHTML|outerHTML|srcdoc)$/]' +
             ':not([value.ast.name=/^(safe|inline)Html$/])' +
             ':not([value.ast.name="translate"][value.ast.args.length=0][value.ast.exp.type=LiteralPrimitive])',
-          message: 'Texts from outside could cover the program: pass them through safeHtml or inlineHtml.',
+          message:
+            'Texts from outside could cover the program: show them with app-rich-text, or pass them through inlineHtml.',
         },
       ],
     },

@@ -155,6 +155,23 @@ test('a parent asks for a card for a child, with a proof', async ({ page, platfo
   await expect(page.getByRole('dialog', { name: 'Add family member' })).toBeVisible();
 });
 
+test('a wide table in a town’s text leaves the buttons below it on the phone', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 375, height: 667 });
+  await page.route('**/configurations/platform', async (route) => {
+    const response = await route.fetch();
+    const table = `<table><tr>${'<td>High season</td>'.repeat(9)}</tr></table>`;
+    const body = (await response.text()).replaceAll('<p>The card gives', `${table}<p>The card gives`);
+    await route.fulfill({ response, body });
+  });
+  await signIn('/card');
+  await page.getByRole('button', { name: /Léo Gagnon/ }).click();
+  await expect(card(page).getByRole('cell')).toHaveCount(9);
+  const subscribe = card(page).getByRole('button', { name: 'Subscribe' });
+  await subscribe.scrollIntoViewIfNeeded();
+  const { x = 0, width = 0 } = (await subscribe.boundingBox()) ?? {};
+  expect(x + width / 2).toBeCloseTo(375 / 2, 0);
+});
+
 test('a citizen renews one card and links another', async ({ page, signIn }) => {
   await signIn('/card');
   await choose(page, 'Library card');

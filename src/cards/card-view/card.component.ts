@@ -33,7 +33,7 @@ import { AvatarComponent } from '@shared/avatar/avatar.component';
 import { ExternalHandOffService } from '@shared/hand-off/external-hand-off.service';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PdfDelivery } from '@shared/pdf/pdf-delivery';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { QRCodeComponent } from 'angularx-qrcode';
 import { injectCardConfig, injectTextOf } from '../card-config';
 import { formatCardDate } from '../card-date';
@@ -50,13 +50,13 @@ const drawingTime = 10_000;
 export const cardParts = [
   AvatarComponent,
   BarCodeComponent,
+  LoadingButtonComponent,
   MatProgressSpinner,
   MatTooltip,
-  LoadingButtonComponent,
   NgTemplateOutlet,
   QRCodeComponent,
+  RichTextComponent,
   RouterLink,
-  SafeHtmlPipe,
   TranslatePipe,
 ];
 

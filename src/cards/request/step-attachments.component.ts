@@ -5,7 +5,7 @@ import { Capacitor } from '@capacitor/core';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { TranslatePipe } from '@ngx-translate/core';
 import { takeCameraFile } from '@shared/pictures/camera-file';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
@@ -16,11 +16,11 @@ const usualMaximum = 10;
 /** The proofs that a card request carries. Each file goes out as soon as it is chosen. */
 @Component({
   selector: 'app-step-attachments',
-  imports: [DropZoneComponent, FileTilesComponent, SafeHtmlPipe, TranslatePipe],
+  imports: [DropZoneComponent, FileTilesComponent, RichTextComponent, TranslatePipe],
   template: `
     <h3>{{ 'user-cards.create.steps.attachments.heading' | translate }}</h3>
     @if (instructionsStepsAttachments(); as instructions) {
-      <div class="instructions" [innerHTML]="instructions | safeHtml"></div>
+      <app-rich-text class="instructions" [html]="instructions" />
     }
     <p class="caution">
       {{

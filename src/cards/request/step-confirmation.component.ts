@@ -1,6 +1,6 @@
 import { ChangeDetectionStrategy, Component, input } from '@angular/core';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { FileTilesComponent, type UploadedFile } from '@shared/uploads/file-tiles.component';
 import type { CardRequestForm } from './card-request-form';
 import { PersonSummaryComponent } from './person-summary.component';
@@ -8,11 +8,11 @@ import { PersonSummaryComponent } from './person-summary.component';
 /** All that a card request will carry, to be read over before it goes out. */
 @Component({
   selector: 'app-step-confirmation',
-  imports: [FileTilesComponent, PersonSummaryComponent, SafeHtmlPipe, TranslatePipe],
+  imports: [FileTilesComponent, PersonSummaryComponent, RichTextComponent, TranslatePipe],
   template: `
     <h3>{{ 'user-cards.create.steps.confirmation.heading' | translate }}</h3>
     @if (instructionsStepsConfirmation(); as instructions) {
-      <div class="instructions" [innerHTML]="instructions | safeHtml"></div>
+      <app-rich-text class="instructions" [html]="instructions" />
     }
     <app-person-summary
       showAddress

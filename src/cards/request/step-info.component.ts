@@ -2,7 +2,7 @@ import { booleanAttribute, ChangeDetectionStrategy, Component, input } from '@an
 import { ReactiveFormsModule } from '@angular/forms';
 import { TranslatePipe } from '@ngx-translate/core';
 import { FormGeoidAddressComponent } from '@shared/forms/geoid-address/form-geoid-address.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import type { CardRequestForm } from './card-request-form';
 import { PersonSummaryComponent } from './person-summary.component';
 
@@ -13,13 +13,13 @@ import { PersonSummaryComponent } from './person-summary.component';
     FormGeoidAddressComponent,
     PersonSummaryComponent,
     ReactiveFormsModule,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
   ],
   template: `
     <h3>{{ 'user-cards.create.steps.information.heading' | translate }}</h3>
     @if (instructionsStepsInfo(); as instructions) {
-      <div class="instructions" [innerHTML]="instructions | safeHtml"></div>
+      <app-rich-text class="instructions" [html]="instructions" />
     }
     <app-person-summary
       birthDateLabel="user-cards.create.steps.information.birthdate"

@@ -13,7 +13,7 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
 import { PhoneDocumentsService } from '@shared/files/phone-documents.service';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { firstValueFrom } from 'rxjs';
 import { withStamp } from './calendar-file';
 import { EventCategoryComponent } from './event-category.component';
@@ -29,7 +29,7 @@ import { FirstLetterUppercasePipe } from './first-letter-uppercase.pipe';
     FallbackImgDirective,
     FirstLetterUppercasePipe,
     InlineHtmlPipe,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
   ],
   templateUrl: './event-details-dialog.component.html',

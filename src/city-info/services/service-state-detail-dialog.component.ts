@@ -6,8 +6,8 @@ import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
 import { InlineHtmlPipe } from '@shared/pipes/inline-html.pipe';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { TimeFormatPipe } from '@shared/pipes/time-format.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { datesOfWeek, isOverridden, listDays } from './service-rules';
 
 /** All about one municipal service, with its hours of this week. */
@@ -17,7 +17,7 @@ import { datesOfWeek, isOverridden, listDays } from './service-rules';
     DialogTitleComponent,
     FallbackImgDirective,
     InlineHtmlPipe,
-    SafeHtmlPipe,
+    RichTextComponent,
     TimeFormatPipe,
     TranslatePipe,
   ],

@@ -3,7 +3,7 @@ import { ChangeDetectionStrategy, Component, computed, inject, input, output } f
 import { MatDialog } from '@angular/material/dialog';
 import { townTime } from '@features/parking';
 import { TranslatePipe } from '@ngx-translate/core';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { DialogSelectNewPermitComponent } from '../define/dialog-select-new-permit.component';
 import { PermitPaymentService } from '../payment/permit-payment.service';
 import { type NewPermitOffer, university } from '../permit-records';
@@ -13,7 +13,7 @@ import { PermitBasketService } from '../services/permit-basket.service';
 /** One permit for sale. Tessaloup tells its price, the others how many are left. */
 @Component({
   selector: 'app-new-permit-info',
-  imports: [DecimalPipe, SafeHtmlPipe, TranslatePipe],
+  imports: [DecimalPipe, RichTextComponent, TranslatePipe],
   templateUrl: './new-permit-info.component.html',
   styleUrl: './new-permit-info.component.scss',
   changeDetection: ChangeDetectionStrategy.OnPush,

@@ -2,7 +2,7 @@ import { ChangeDetectionStrategy, Component, inject } from '@angular/core';
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import type { PermitEntry } from '../permit-records';
 import { dialogColour } from '../permit-rules';
 import { PermitStatusComponent } from '../status/permit-status.component';
@@ -15,7 +15,7 @@ import { AttachmentLinksComponent } from './attachment-links.component';
     AttachmentLinksComponent,
     DialogTitleComponent,
     PermitStatusComponent,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
   ],
   templateUrl: './dialog-permit-details.component.html',

@@ -15,8 +15,8 @@ import {
   type InformationalDialogData,
 } from '@shared/dialogs/informational-dialog/informational-dialog.component';
 import { FallbackImgDirective } from '@shared/images/fallback-img.directive';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 import { TimeFormatPipe } from '@shared/pipes/time-format.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import {
   BottomSheetComponent,
   type BottomSheetData,
@@ -46,7 +46,7 @@ class KitSheetContentComponent {
 
 @Component({
   selector: 'app-kit-overlays',
-  imports: [FallbackImgDirective, InfoBannerComponent, SafeHtmlPipe, TimeFormatPipe],
+  imports: [FallbackImgDirective, InfoBannerComponent, RichTextComponent, TimeFormatPipe],
   templateUrl: './kit-overlays.component.html',
   styles: `
     :host {

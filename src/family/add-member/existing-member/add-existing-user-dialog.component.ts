@@ -21,7 +21,7 @@ import { FormInputComponent } from '@shared/forms/input/form-input.component';
 import { FormSelectComponent } from '@shared/forms/select/form-select.component';
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { catchError, finalize, map, of } from 'rxjs';
 import { arrayLengthValidator, notOwn, oppositeOf } from '../../family-rules';
@@ -46,7 +46,7 @@ type SearchKind = 'cardNumber' | 'email';
     LoadingButtonComponent,
     ProofOfIdentityComponent,
     ReactiveFormsModule,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
     TrustedEntityBannerComponent,
   ],

@@ -28,7 +28,7 @@ import { FormSelectComponent } from '@shared/forms/select/form-select.component'
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { FormProfilePictureComponent } from '@shared/pictures/profile-picture/form-profile-picture.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
 import { finalize } from 'rxjs';
@@ -61,7 +61,7 @@ const name = () =>
     PhoneMaskDirective,
     ProofOfIdentityComponent,
     ReactiveFormsModule,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
     TrustedEntityBannerComponent,
   ],

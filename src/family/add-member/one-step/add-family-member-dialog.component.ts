@@ -20,7 +20,7 @@ import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive'
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { cameraFile } from '@shared/pictures/camera-file';
 import { PhonePictures } from '@shared/pictures/phone-pictures';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { DropZoneComponent } from '@shared/uploads/drop-zone.component';
 import { FileTilesComponent } from '@shared/uploads/file-tiles.component';
 import { FileUploads } from '@shared/uploads/file-uploads';
@@ -46,7 +46,7 @@ const text = (...validators: ValidatorFn[]) => new FormControl('', { nonNullable
     LoadingButtonComponent,
     MatProgressSpinner,
     ReactiveFormsModule,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
   ],
   templateUrl: './add-family-member-dialog.component.html',

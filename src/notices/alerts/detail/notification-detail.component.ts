@@ -14,9 +14,9 @@ import type { Notice, Organisation } from '@models';
 import { Store } from '@ngrx/store';
 import { TranslatePipe } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { map } from 'rxjs';
 import { injectOpenedRecord } from '../../opened-record';
-import { RichTextComponent } from '../../rich-text/rich-text.component';
 import { LocalizedDatePipe } from '../localized-date.pipe';
 
 /** One notice in full: an active one, or one that has ended since it was sent. */

@@ -7,9 +7,9 @@ import { selectNewsList } from '@core/store/news/news.selectors';
 import { Store } from '@ngrx/store';
 import { TranslatePipe, TranslateService } from '@ngx-translate/core';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { map } from 'rxjs';
 import { injectOpenedRecord } from '../../opened-record';
-import { RichTextComponent } from '../../rich-text/rich-text.component';
 import { siteOf, timePassed } from '../news-texts';
 
 /** One news item in full. Opened by a link from outside, it is looked for in a fresh list. */

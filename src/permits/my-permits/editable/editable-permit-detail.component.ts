@@ -18,7 +18,7 @@ import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.
 import { IrrevocableDirective } from '@shared/irrevocable/irrevocable.directive';
 import { LoadStateComponent } from '@shared/load-state/load-state.component';
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
-import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
+import { RichTextComponent } from '@shared/rich-text/rich-text.component';
 import { catchError, EMPTY, filter, finalize, type Observable, of, switchMap, take, takeUntil } from 'rxjs';
 import { OpenOrderComponent } from '../../payment/open-order.component';
 import { PaymentOptionsService } from '../../payment/payment-options.service';
@@ -48,7 +48,7 @@ export interface PermitDialogData {
     LoadStateComponent,
     OpenOrderComponent,
     PermitStatusComponent,
-    SafeHtmlPipe,
+    RichTextComponent,
     TranslatePipe,
     VeskSelectPermitComponent,
   ],

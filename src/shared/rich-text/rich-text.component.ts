@@ -5,7 +5,11 @@ import { SafeHtmlPipe } from '@shared/pipes/safe-html.pipe';
 @Component({
   selector: 'app-rich-text',
   imports: [SafeHtmlPipe],
-  template: '<div [innerHTML]="html() | safeHtml"></div>',
+  template: `
+    @if (html(); as html) {
+      <div [innerHTML]="html | safeHtml"></div>
+    }
+  `,
   styleUrl: './rich-text.component.scss',
   // The text brings elements that no template knows.
   encapsulation: ViewEncapsulation.None,
