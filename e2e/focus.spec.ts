@@ -44,3 +44,18 @@ test('in the wizard for requests, neither bars nor messages hide what is needed'
   await create.click();
   await expectToastBeside(page, [create, wizard(page).getByRole('button', { name: 'Close' })]);
 });
+
+test('the keyboard stays on a button that quick answers put out of use for a moment', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/tickets/category');
+  await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
+  const more = page.getByRole('button', { name: 'One more' }).first();
+  await more.focus();
+  for (const tickets of ['1', '2', '3', '4']) {
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('group').first()).toHaveText(tickets);
+    await expect(more).toBeFocused();
+  }
+});

@@ -4,10 +4,10 @@ const frames = 'main, [role=dialog]';
 /** Where nothing happens when the last key is pressed once more. */
 const stops = 'h1, h2, h3, h4, input[type=file]';
 
-const isVisible = (element: Element): boolean => element.checkVisibility({ visibilityProperty: true });
+const isVisible = (element: Element): boolean =>
+  element.getClientRects().length > 0 && getComputedStyle(element).visibility === 'visible';
 
-const isUsable = (element: Element): boolean =>
-  isVisible(element) && !element.matches(':disabled, [inert] *');
+const isEnabled = (element: Element): boolean => !element.matches(':disabled, [inert] *');
 
 /**
  * The keyboard stays where the citizen works. A control that moves, or is out of use for a while, gets the focus
@@ -53,14 +53,16 @@ export const keepFocus = (): void => {
     // Whoever knows a better place comes first.
     setTimeout(giveBack);
   });
-  document.addEventListener('focusout', () => {
+  document.addEventListener('focusout', ({ target }) => {
     isRendered = false;
+    // By the time that the browser is done with it, a quick answer may have put the control back into use.
+    const wasEnabled = isEnabled(target as Element);
     let hasMoved = false;
     queueMicrotask(() => (hasMoved = isRendered));
     // What the browser takes the focus from because it is hidden still counts as visible at this moment.
     setTimeout(() => {
       // Let go on purpose, as by the key that closes a phone's keyboard.
-      if (!hasMoved && isLost() && isUsable(places[0])) places = [];
+      if (wasEnabled && !hasMoved && isLost() && isVisible(places[0]) && isEnabled(places[0])) places = [];
       giveBack();
     });
   });
