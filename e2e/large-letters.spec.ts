@@ -99,6 +99,18 @@ const signedIn: Record<string, Stop[]> = {
       press: ['Zone de stationnement', 'Centre-ville', 'Réserver', 'Durée du stationnement', '2 heures'],
       shows: '6,52 $',
     },
+    {
+      route: 'parking',
+      press: [
+        'Zone de stationnement',
+        'Hauteurs-du-Moulin',
+        'Réserver',
+        'Je comprends',
+        'Réserver mon stationnement',
+        'Réserver',
+      ],
+      shows: 'Expire à 21:00',
+    },
     { route: 'parking-permit', shows: 'sur votre ordinateur' },
     { route: 'businesses', shows: 'Boulangerie Le Moulin à Pain' },
     {
@@ -166,7 +178,7 @@ const passages = [
 const control = (page: Page, name: string): Locator =>
   (['button', 'link', 'tab', 'combobox', 'option'] as const)
     .map((role) => page.getByRole(role, { name }))
-    .reduce((found, next) => found.or(next))
+    .reduce((found, next) => found.or(next), page.locator('label:has([type=checkbox])', { hasText: name }))
     .first();
 
 /** What is wider than its place, cut off or split on the page as it stands. */
