@@ -138,7 +138,16 @@ test('a filter whose choices did not load reads them when it is asked for', asyn
 });
 
 test('a dialog that a lost connection holds back opens once it is back', async ({ page, signIn }) => {
-  await signIn('/services');
+  await signIn('/profile');
+  const address = page.getByRole('button', { name: 'Update your address' }).first();
+  await expect(address).toBeVisible();
+  await page.waitForLoadState('networkidle');
+  await page.route('**/chunk-*.js', (route) => route.abort());
+  await address.click();
+  await expect(page.getByText('This could not be loaded.')).toBeVisible();
+  await page.unroute('**/chunk-*.js');
+
+  await page.goto('/services');
   const service = page.getByRole('button', { name: /Aquatic centre/ }).first();
   await expect(service).toBeVisible();
   await page.waitForLoadState('networkidle');

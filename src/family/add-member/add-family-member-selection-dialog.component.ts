@@ -2,7 +2,6 @@ import { ChangeDetectionStrategy, Component, DOCUMENT, inject, Injector, type Ty
 import { MAT_DIALOG_DATA, MatDialogRef } from '@angular/material/dialog';
 import { injectReport } from '@core/services/analytics/report';
 import { openLazyDialog } from '@core/services/lazy-dialog';
-import { MessageService } from '@core/services/message/message.service';
 import { TranslatePipe } from '@ngx-translate/core';
 import { DialogTitleComponent } from '@shared/dialogs/dialog-title/dialog-title.component';
 import { type AddMemberData, type AddMemberSelectionData, memberDialogSize } from './add-member-data';
@@ -27,7 +26,6 @@ export class AddFamilyMemberSelectionDialogComponent {
   private readonly dialog = inject(MatDialogRef);
   private readonly data = inject<AddMemberSelectionData>(MAT_DIALOG_DATA);
   private readonly injector = inject(Injector);
-  private readonly messages = inject(MessageService);
   private readonly report = injectReport('Family Member Selection');
   /** The button on the page, where the keyboard goes on after the form. */
   private readonly opener = inject(DOCUMENT).activeElement;
@@ -62,12 +60,9 @@ export class AddFamilyMemberSelectionDialogComponent {
       ...memberDialogSize,
       data,
       restoreFocus: this.opener instanceof HTMLElement ? this.opener : true,
-    }).subscribe({
-      next: (form) => {
-        form.afterClosed().subscribe(() => refreshFamilyLinks?.());
-        this.closeDialog();
-      },
-      error: (failure: unknown) => this.messages.failure(failure),
+    }).subscribe((form) => {
+      form.afterClosed().subscribe(() => refreshFamilyLinks?.());
+      this.closeDialog();
     });
   }
 

@@ -1,6 +1,5 @@
 import { ChangeDetectionStrategy, Component, computed, inject, Injector, output } from '@angular/core';
 import { openLazyDialog } from '@core/services/lazy-dialog';
-import { MessageService } from '@core/services/message/message.service';
 import type { PostalAddress } from '@models';
 import { TranslatePipe } from '@ngx-translate/core';
 import { formatAddress } from '@shared/forms/format-address';
@@ -27,7 +26,6 @@ export class AddressCardComponent extends FormControlBase<PostalAddress | ''> {
   });
 
   private readonly injector = inject(Injector);
-  private readonly messages = inject(MessageService);
 
   /** An address that the form itself writes is reported back too, but an empty form stays untouched. */
   override writeValue(address: PostalAddress | ''): void {
@@ -49,12 +47,9 @@ export class AddressCardComponent extends FormControlBase<PostalAddress | ''> {
           return dialog.beforeClosed();
         }),
       )
-      .subscribe({
-        next: (address) => {
-          if (address) this.writeValue(address);
-          this.toggleCurrentDialogVisibility.emit();
-        },
-        error: (failure: unknown) => this.messages.failure(failure),
+      .subscribe((address) => {
+        if (address) this.writeValue(address);
+        this.toggleCurrentDialogVisibility.emit();
       });
   }
 }

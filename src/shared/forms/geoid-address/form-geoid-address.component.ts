@@ -8,9 +8,8 @@ import {
   input,
 } from '@angular/core';
 import { openLazyDialog } from '@core/services/lazy-dialog';
-import { MessageService } from '@core/services/message/message.service';
 import type { CivicAddress } from '@models';
-import { TranslatePipe, TranslateService } from '@ngx-translate/core';
+import { TranslatePipe } from '@ngx-translate/core';
 import { switchMap } from 'rxjs';
 import { formatAddress } from '../format-address';
 import { FormControlBase } from '../form-control';
@@ -34,8 +33,6 @@ export class FormGeoidAddressComponent extends FormControlBase<CivicAddress> {
   });
 
   private readonly injector = inject(Injector);
-  private readonly messages = inject(MessageService);
-  private readonly translate = inject(TranslateService);
 
   /** An address that the form itself writes is reported back too, but a reset form stays untouched. */
   override writeValue(address: CivicAddress): void {
@@ -54,9 +51,6 @@ export class FormGeoidAddressComponent extends FormControlBase<CivicAddress> {
       },
     )
       .pipe(switchMap((dialog) => dialog.afterClosed()))
-      .subscribe({
-        next: (address) => address && this.writeValue(address),
-        error: () => this.messages.error(this.translate.instant('common.errors.default')),
-      });
+      .subscribe((address) => address && this.writeValue(address));
   }
 }

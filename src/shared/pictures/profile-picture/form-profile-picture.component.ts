@@ -70,12 +70,9 @@ export class FormProfilePictureComponent extends FormControlBase<string | null> 
 
   protected openDialog(): void {
     const chosen = Capacitor.isNativePlatform() ? this.openMobileBottomSheet() : this.openWebDialog();
-    chosen.pipe(switchMap((image) => this.openResizerModal(image))).subscribe({
-      next: (result) => {
-        if ('retake' in result) this.openDialog();
-        else this.upload(result);
-      },
-      error: (failure) => this.reportFailure(failure),
+    chosen.pipe(switchMap((image) => this.openResizerModal(image))).subscribe((result) => {
+      if ('retake' in result) this.openDialog();
+      else this.upload(result);
     });
   }
 
