@@ -75,7 +75,17 @@ test('a request with an address and two pictures is filed once, found again, and
 
   await cards(page).first().click();
   await expect(details(page)).toContainText('12 avenue du Lac, Kestrin');
-  await expect(details(page).locator('.leaflet-marker-icon')).toBeVisible();
+  const marker = details(page).locator('.leaflet-marker-icon');
+  await expect(marker).toBeVisible();
+  // Whatever room the dialog gives the map in the end, the place stays in its middle.
+  const map = details(page).locator('app-map');
+  await map.evaluate((element) => (element.style.width = '200px'));
+  await expect
+    .poll(async () => {
+      const [pin, frame] = [await marker.boundingBox(), await map.boundingBox()];
+      return pin && frame && Math.abs(pin.x + pin.width / 2 - frame.x - frame.width / 2);
+    })
+    .toBeLessThan(2);
   await expectAccessible(page);
   await details(page).getByRole('button', { name: 'Picture of the request 2' }).click();
   await expectAccessible(page);
@@ -83,11 +93,11 @@ test('a request with an address and two pictures is filed once, found again, and
   await details(page).getByRole('button', { name: 'Close' }).click();
 
   await page.getByRole('button', { name: 'See on map the public requests near me' }).click();
-  const marker = page.getByRole('region', { name: 'Map' }).getByRole('button', { name: 'Pothole' }).first();
-  await expect(marker).toBeVisible();
+  const pothole = page.getByRole('region', { name: 'Map' }).getByRole('button', { name: 'Pothole' }).first();
+  await expect(pothole).toBeVisible();
   await expectAccessible(page);
   for (const _ of ['once', 'again']) {
-    await marker.press('Enter');
+    await pothole.press('Enter');
     await expect(details(page)).toContainText('Pothole');
     await page.keyboard.press('Escape');
     await expect(details(page)).toBeHidden();

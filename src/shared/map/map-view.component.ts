@@ -97,7 +97,7 @@ export class MapViewComponent {
       .addTo(map);
 
     // Dialogs and sheets give a map its size only after it is drawn.
-    const sizes = new ResizeObserver(() => map.invalidateSize({ pan: false }));
+    const sizes = new ResizeObserver(() => map.invalidateSize());
     sizes.observe(this.element);
     this.destroyRef.onDestroy(() => {
       sizes.disconnect();
