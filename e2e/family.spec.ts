@@ -67,10 +67,13 @@ test('shows the profile of an adult and changes those of others', async ({ page,
   await act(page, 'Odette Gagnon', 'View profile');
   await expectAccessible(page);
   await page.getByLabel('Cellphone number').fill('4185550177');
+  await page.getByLabel('First name').fill('Odile');
   await page.getByRole('button', { name: 'Save' }).click();
   await expect(page.getByText('Success!')).toBeVisible();
-  expect(await platform.control.profileOf('Odette')).toMatchObject({
+  await expect(page.getByRole('navigation', { name: 'You are here' })).toContainText('Odile Gagnon');
+  expect(await platform.control.profileOf('Odile')).toMatchObject({
     ...before,
+    firstName: 'Odile',
     cellPhone: '(418) 555-0177',
   });
   await page.getByRole('button', { name: 'My family' }).click();

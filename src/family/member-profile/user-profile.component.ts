@@ -7,6 +7,7 @@ import {
   inject,
   input,
   type OnInit,
+  output,
   signal,
   viewChild,
 } from '@angular/core';
@@ -37,6 +38,8 @@ export class UserProfileComponent implements OnInit {
   /** It is a family member's, not the signed-in user's own. */
   readonly familyProfile = input(false, { transform: booleanAttribute });
   readonly readOnly = input(false, { transform: booleanAttribute });
+
+  readonly renamed = output<Pick<ProfileAnswer, 'firstName' | 'lastName'>>();
 
   private readonly profiles = inject(UserProfileService);
   private readonly messages = inject(MessageService);
@@ -90,6 +93,8 @@ export class UserProfileComponent implements OnInit {
           this.originalEmail.set(sent.email);
           this.updateConfirmEmail(this.profileForm.value.email);
           markSaved(this.profileForm, sent);
+          const { firstName, lastName } = sent;
+          if (!this.destroyRef.destroyed) this.renamed.emit({ firstName, lastName });
         },
         error: (failure: unknown) => {
           this.messages.failure(failure, 'common.unknownError');
