@@ -49,6 +49,8 @@ export class RequestFiltersComponent {
   private readonly dialog = inject(MatDialog);
   private readonly bottomSheet = inject(BottomSheetService);
   private readonly isHandset = injectMediaQuery(Breakpoints.Handset);
+  /** As a phone that is held sideways. */
+  private readonly isLow = injectMediaQuery('(max-height: 480px)');
   private readonly categories = injectFilterEntries(this.translate.currentLang, () =>
     this.service.getRequestCategories(),
   );
@@ -106,7 +108,8 @@ export class RequestFiltersComponent {
   }
 
   private openSheet(data: FilterSelectData) {
-    const sheet = this.bottomSheet.open(FilterSelectComponent, { data, snapPoints: [50] });
+    const snapPoints = [this.isLow() ? 95 : 50];
+    const sheet = this.bottomSheet.open(FilterSelectComponent, { data, snapPoints });
     return { select: sheet.contentInstance, close: () => sheet.close() };
   }
 }
