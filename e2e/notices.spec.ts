@@ -93,6 +93,10 @@ test('news that cannot be loaded can be tried again; an article that is gone is 
 
   await page.goto('/news/gone');
   await expect(page.getByText('This article is no longer available.')).toBeVisible();
+
+  await platform.control.fail({ path: '/news', status: 404 });
+  await page.goto('/news');
+  await expect(page.getByText('No news from your city')).toBeVisible();
 });
 
 test('the bell leads to the notices of each day, and these to one notice', async ({ page, signIn }) => {

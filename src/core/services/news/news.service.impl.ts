@@ -1,9 +1,9 @@
-import { HttpClient } from '@angular/common/http';
+import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
 import { selectLanguage } from '@core/store/global/global.selectors';
 import type { NewsItem } from '@models';
 import { Store } from '@ngrx/store';
-import type { Observable } from 'rxjs';
+import { catchError, type Observable, of, throwError } from 'rxjs';
 import { gatewayUrl } from '../gateway';
 import { NewsService } from './news.service';
 
@@ -14,8 +14,12 @@ export class NewsServiceImpl extends NewsService {
 
   getNews(organisationTag: string): Observable<NewsItem[] | { status: number }> {
     const language = this.language() ?? 'fr';
-    return this.http.get<NewsItem[] | { status: number }>(
-      gatewayUrl`/news/${organisationTag}/${language}-CA`,
-    );
+    return this.http
+      .get<NewsItem[] | { status: number }>(gatewayUrl`/news/${organisationTag}/${language}-CA`)
+      .pipe(
+        catchError((failure: HttpErrorResponse) =>
+          failure.status === 404 ? of([]) : throwError(() => failure),
+        ),
+      );
   }
 }
