@@ -215,6 +215,9 @@ test('a cell phone is validated with the code it receives, and then takes text m
   await code.fill(mails.find(({ to }) => to === '(418) 555-0199')?.code ?? '');
   await code.press('Enter');
   await expect(box.getByRole('status')).toHaveText('Validated');
+  await expect(page.getByText('An error occurred while validating your phone number')).toBeHidden({
+    timeout: 1000,
+  });
   await expect(validate).toBeHidden();
 
   // The mark belongs to the number.

@@ -120,6 +120,7 @@ export class SmsChannelComponent {
           return this.fail('validation-error');
         }
         this.report('SMS_Number_Validation_Success', 'SMS Validation Number Success');
+        this.messages.success();
         this.provenNumber.set(phoneNumber);
         this.askedNumber.set('');
         if (this.isValidated()) this.phone.control.markAsPristine();
