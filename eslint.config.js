@@ -47,6 +47,12 @@ export default tseslint.config(
           message: 'Only safeHtml shows HTML as it stands.',
         },
       ],
+      // The compiler knows what the language had when the oldest browsers came out, not what the page had.
+      'no-restricted-properties': [
+        'error',
+        { object: 'URL', property: 'canParse', message: 'iOS 16 lacks it: use parseAddress.' },
+        { property: 'checkVisibility', message: 'iOS 16 lacks it: look at its boxes and its style.' },
+      ],
       // Short callbacks and shared prop types read better here.
       '@ngrx/prefer-effect-callback-in-block-statement': 'off',
       '@ngrx/on-function-explicit-return-type': 'off',

@@ -1,3 +1,5 @@
+import { parseAddress } from '@core/services/web-address';
+
 const spans: [unit: Intl.RelativeTimeFormatUnit, seconds: number][] = [
   ['day', 86_400],
   ['hour', 3600],
@@ -17,4 +19,4 @@ export const timePassed = (published: string, language: string, now = Date.now()
 
 /** The site that a link leads to, without its "www.". */
 export const siteOf = (link: string | undefined): string =>
-  link && URL.canParse(link) ? new URL(link).host.replace('www.', '') : '';
+  (link && parseAddress(link)?.host.replace('www.', '')) ?? '';

@@ -45,7 +45,7 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
         background: color-mix(in srgb, #fff 50%, var(--ground));
       }
 
-      &:has(:focus-visible) {
+      &:focus-within {
         outline: 2px solid var(--accent);
         outline-offset: 2px;
       }
