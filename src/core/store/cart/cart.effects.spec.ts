@@ -63,4 +63,13 @@ describe('the subscription cart', () => {
     signIn('ben');
     expect(contents()).toEqual([]);
   });
+
+  it('outlives the late sign-out of whoever used the tab before', () => {
+    sessionStorage.setItem('SUBSCRIPTION_CART_OWNER', 'ben LORIMONT');
+    sessionStorage.setItem('SUBSCRIPTION_CART', '[{ "_id": "pool", "targetUser": "ben" }]');
+    signIn('anna');
+    store.dispatch(logout());
+    signIn('ben');
+    expect(contents()).toEqual(['pool ben']);
+  });
 });

@@ -4,8 +4,7 @@ import { WINDOW } from '@core/services/window';
 import type { CartItem } from '@models';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
 import { createSelector, Store } from '@ngrx/store';
-import { filter, map, share, switchMap, tap, withLatestFrom } from 'rxjs';
-import { logout } from '../auth/auth.actions';
+import { filter, map, pairwise, share, switchMap, tap, withLatestFrom } from 'rxjs';
 import { selectAuthSub, selectSignedInOrg } from '../auth/auth.selectors';
 import * as CartActions from './cart.actions';
 import { selectCartItems } from './cart.selectors';
@@ -92,8 +91,10 @@ export class CartEffects {
   /** It names the citizen's family, and the computer may be a shared one. */
   forgetCart$ = createEffect(
     () =>
-      this.actions$.pipe(
-        ofType(logout),
+      this.store.select(selectAuthSub).pipe(
+        pairwise(),
+        // The tab may hold the next citizen's by then: a page that the browser kept signs out late.
+        filter(([user, next]) => !next && !!this.storage.getItem(ownerKey)?.startsWith(`${user} `)),
         tap(() => {
           this.storage.removeItem(ownerKey);
           this.storage.removeItem(storageKey);
