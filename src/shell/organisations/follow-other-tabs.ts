@@ -1,10 +1,12 @@
 import { inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { SignInStorage } from '@core/services/auth/sign-in-storage';
 import { Traffic } from '@core/services/traffic';
 import { WINDOW } from '@core/services/window';
+import { selectAuthState } from '@core/store/auth/auth.selectors';
 import { selectOrganisationTag } from '@core/store/global/global.selectors';
 import { Store } from '@ngrx/store';
-import { filter, fromEvent, switchMap } from 'rxjs';
+import { filter, fromEvent, merge, switchMap } from 'rxjs';
 
 /** The record that tells a browser's other tabs which city was chosen last. */
 interface SelectedCityRecord {
@@ -18,7 +20,9 @@ interface SelectedCityRecord {
 export const followOtherTabs = (): void => {
   const window = inject(WINDOW);
   const traffic = inject(Traffic);
+  const signInStorage = inject(SignInStorage);
   const currentTag = inject(Store).selectSignal(selectOrganisationTag);
+  const signIn = inject(Store).selectSignal(selectAuthState);
 
   const isElsewhere = ({ key, newValue }: StorageEvent): boolean => {
     if (key !== 'selectedCity' || !newValue) return false;
@@ -32,9 +36,14 @@ export const followOtherTabs = (): void => {
     }
   };
 
-  fromEvent<StorageEvent>(window, 'storage')
+  merge(
+    fromEvent<StorageEvent>(window, 'storage').pipe(filter(isElsewhere)),
+    // A page that the browser kept for the way back to it may have heard of nothing.
+    fromEvent<PageTransitionEvent>(window, 'pageshow').pipe(
+      filter(({ persisted }) => persisted && signInStorage.isOwn() && !signInStorage.readFor(signIn())),
+    ),
+  )
     .pipe(
-      filter(isElsewhere),
       switchMap(() => traffic.whenDone()),
       takeUntilDestroyed(),
     )
