@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { changeTown, mainMenu } from './support/shell';
+import { changeTown, citySelector, mainMenu } from './support/shell';
 import { camille, expect, logIn, openOtherDevice, rememberTown, test } from './support/test';
 
 const storedRecord = (page: Page) =>
@@ -165,7 +165,7 @@ test('signing out ends the sign-in in every tab, and the next one loads everythi
   for (const path of ['/profile', '/contents/menu', '/notices/active']) expect(paths).toContain(path);
 });
 
-test('the way back to a page that the browser kept shows nobody whose sign-in is over', async ({
+test('the way back to a page that the browser kept shows whoever is signed in now, in his town', async ({
   launchOptions,
   page: original,
   playwright,
@@ -184,15 +184,25 @@ test('the way back to a page that the browser kept shows nobody whose sign-in is
   });
   const firstName = page.getByLabel('First name');
   let place = 0;
-  const leave = async () => {
+  const goOn = async () => {
     await page.goto('/profile');
     await expect(firstName).toHaveValue('Camille');
     place = await page.evaluate(() => history.length);
     await page.goto('/payments');
+  };
+  const leave = async () => {
+    await goOn();
     await mainMenu(page).getByRole('menuitem', { name: 'Log out' }).click();
     await expect(page).toHaveURL(/\/login$/);
   };
   const goBack = () => page.evaluate((to) => history.go(to - history.length), place);
+
+  await goOn();
+  await changeTown(page, 'Kestrin');
+  await expect(citySelector(page)).toContainText('Kestrin');
+  await goBack();
+  await expect(page).toHaveURL('/');
+  await expect(citySelector(page)).toContainText('Kestrin');
 
   await leave();
   await goBack();
@@ -289,6 +299,44 @@ test.describe('when the platform lets the program down', () => {
     await platform.control.reset();
     await page.getByRole('link', { name: 'Reload' }).click();
     await expect(page).toHaveURL(/profile$/);
+    await expect(mainMenu(page)).toContainText('Local news');
+  });
+
+  test('an "OK" in place of a sign-in or a profile is a failure, and changes neither', async ({
+    page,
+    platform,
+  }) => {
+    const answerOk = (path: string, method?: string) =>
+      platform.control.fail({ path, method, status: 200, body: 'OK', times: 1 });
+    const failure = page.locator('.toast-error');
+    const firstName = page.getByLabel('First name');
+    await rememberTown(page);
+    await page.goto('/login?redirect=/profile');
+    await answerOk('/auth/signin');
+    await logIn(page);
+    await expect(failure).toBeVisible();
+    expect(await storedRecord(page)).toBeNull();
+    await page.reload();
+    await logIn(page);
+    await expect(firstName).toHaveValue('Camille');
+
+    await answerOk('/profile', 'PATCH');
+    await firstName.fill('Camilla');
+    await page.getByRole('button', { name: 'Save' }).click();
+    await expect(failure).toBeVisible();
+    await expect(firstName).toHaveValue('Camilla');
+    await failure.click();
+
+    await answerOk('/auth/redirect');
+    await changeTown(page, 'Kestrin');
+    await expect(failure).toBeVisible();
+    await expect(citySelector(page)).toContainText('Lorimont');
+
+    await platform.control.expireTokens({ accessOnly: true });
+    await answerOk('/auth/refresh');
+    await mainMenu(page).getByRole('menuitem', { name: 'Local news' }).click();
+    await expect.poll(async () => (await platform.control.log('/auth/refresh')).length).toBeGreaterThan(0);
+    await page.reload();
     await expect(mainMenu(page)).toContainText('Local news');
   });
 

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { gatewayUrl, readCoreConfig, uploadForm } from '@core/services/gateway';
+import { gatewayUrl, readCoreConfig, upload } from '@core/services/gateway';
 import type { CoreConfig, FamilyConfirmation, FamilyLink, FamilyLinkType, ProfileAnswer } from '@models';
 import type { Observable } from 'rxjs';
 
@@ -45,7 +45,7 @@ class UserFamilyServiceImpl extends UserFamilyService {
   }
 
   postProofDocuments(file: File): Observable<string[]> {
-    return this.http.post<string[]>(gatewayUrl`/requests/fileupload/temp`, uploadForm(file));
+    return upload(this.http, gatewayUrl`/requests/fileupload/temp`, file);
   }
 
   getAllCoreConfig(): Observable<CoreConfig> {

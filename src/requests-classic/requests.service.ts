@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { gatewayUrl, readCoreConfig, readPage, uploadForm } from '@core/services/gateway';
+import { gatewayUrl, readCoreConfig, readPage, upload } from '@core/services/gateway';
 import { readBrowserPosition } from '@core/services/location/browser-position';
 import { WINDOW } from '@core/services/window';
 import type {
@@ -47,7 +47,7 @@ class RequestsServiceImpl extends RequestsService {
   }
 
   postRequestImage(file: File): Observable<string[]> {
-    return this.http.post<string[]>(gatewayUrl`/requests/fileupload/temp`, uploadForm(file));
+    return upload(this.http, gatewayUrl`/requests/fileupload/temp`, file);
   }
 
   postRequest(payload: CreateClassicRequestPayload): Observable<ClassicRequest> {

@@ -1,6 +1,6 @@
 import { HttpClient } from '@angular/common/http';
 import { inject, Injectable } from '@angular/core';
-import { gatewayUrl, uploadForm } from '@core/services/gateway';
+import { gatewayUrl, upload } from '@core/services/gateway';
 import type {
   CitizenRequest,
   CivicAddress,
@@ -40,7 +40,7 @@ export class RequestsV2Service {
   }
 
   uploadFile(file: File): Observable<string[]> {
-    return this.http.post<string[]>(gatewayUrl`/requests/fileupload/temp`, uploadForm(file));
+    return upload(this.http, gatewayUrl`/requests/fileupload/temp`, file);
   }
 
   getAddressFromCoordinates(latitude?: number | null, longitude?: number | null): Observable<PositionAnswer> {

@@ -1,4 +1,4 @@
-import type { HttpClient } from '@angular/common/http';
+import { type HttpClient, HttpContext, HttpContextToken } from '@angular/common/http';
 import { environment } from '@environments';
 import type { CoreConfig, Page } from '@models';
 import { map, type Observable } from 'rxjs';
@@ -16,10 +16,18 @@ export const cityProvider = { 'X-nuvik-provider': 'Vell' };
 export const readCoreConfig = (http: HttpClient): Observable<CoreConfig> =>
   http.get<CoreConfig>(gatewayUrl`/configurations/core`, { headers: platformWide });
 
-export const uploadForm = (file: File): FormData => {
+export const needsContent = new HttpContextToken(() => false);
+
+/** Options of a write whose answer the program goes on with: a plain "OK" in its place is a failure. */
+export const withContent = (): { context: HttpContext } => ({
+  context: new HttpContext().set(needsContent, true),
+});
+
+/** The answer tells where the file is now. */
+export const upload = <Answer = string[]>(http: HttpClient, url: string, file: File): Observable<Answer> => {
   const form = new FormData();
   form.append('file', file);
-  return form;
+  return http.post<Answer>(url, form, withContent());
 };
 
 /** A page of a list; an empty one may come without its entries. */

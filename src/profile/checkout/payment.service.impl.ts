@@ -1,7 +1,7 @@
 import { HttpClient, type HttpErrorResponse } from '@angular/common/http';
 import { inject, Injectable, Injector } from '@angular/core';
 import type { MatDialogRef } from '@angular/material/dialog';
-import { gatewayUrl } from '@core/services/gateway';
+import { gatewayUrl, withContent } from '@core/services/gateway';
 import { openLazyDialog } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
 import { BasketReservation } from '@core/services/payment/basket-reservation';
@@ -56,7 +56,9 @@ export class PaymentServiceImpl extends PaymentService {
 
   /** Sent once: a second try after a lost answer would save the card twice. */
   createCreditCard(card: NewCreditCard): Observable<CreditCard> {
-    return this.profileWrites.track(this.http.post<CreditCard>(gatewayUrl`/payments/credit-card`, card));
+    return this.profileWrites.track(
+      this.http.post<CreditCard>(gatewayUrl`/payments/credit-card`, card, withContent()),
+    );
   }
 
   updateCreditCard(changes: CreditCardChanges, id: string): Observable<UpdatedCreditCard> {

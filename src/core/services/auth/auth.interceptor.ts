@@ -30,6 +30,7 @@ import {
   throwError,
   withLatestFrom,
 } from 'rxjs';
+import { needsContent } from '../gateway';
 import { getApplicationType } from '../read-early';
 import { Traffic } from '../traffic';
 import { parseAddress } from '../web-address';
@@ -60,6 +61,7 @@ const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
 const plainYes = (request: HttpRequest<unknown>, failure: unknown): HttpResponse<unknown> | undefined =>
   request.method !== 'GET' &&
   request.url.startsWith(environment.API_GATEWAY_URL) &&
+  !request.context.get(needsContent) &&
   failure instanceof HttpErrorResponse &&
   failure.status >= 200 &&
   failure.status < 300

@@ -6,7 +6,7 @@ import type { AuthInfo, Organisation, SwitchOrganisationAnswer } from '@models';
 import { Actions, ofType } from '@ngrx/effects';
 import { Store } from '@ngrx/store';
 import { defer, finalize, map, mergeMap, type Observable, of, share, take, throwError } from 'rxjs';
-import { gatewayUrl } from '../gateway';
+import { gatewayUrl, withContent } from '../gateway';
 import { WINDOW } from '../window';
 import { AuthService } from './auth.service';
 
@@ -22,7 +22,7 @@ export class AuthServiceImpl extends AuthService {
 
   login(email: string, password: string): Observable<AuthInfo> {
     return this.withOrganisation((headers) =>
-      this.http.post<AuthInfo>(gatewayUrl`/auth/signin`, { email, password }, { headers }),
+      this.http.post<AuthInfo>(gatewayUrl`/auth/signin`, { email, password }, { headers, ...withContent() }),
     );
   }
 
@@ -36,7 +36,7 @@ export class AuthServiceImpl extends AuthService {
   }
 
   refresh(refreshToken: string): Observable<AuthInfo> {
-    return this.http.post<AuthInfo>(gatewayUrl`/auth/refresh`, { refreshToken });
+    return this.http.post<AuthInfo>(gatewayUrl`/auth/refresh`, { refreshToken }, withContent());
   }
 
   loadNewRefreshToken(): Observable<true> {
@@ -87,7 +87,11 @@ export class AuthServiceImpl extends AuthService {
   }
 
   changeOrganisation({ tag = '' }: Organisation): Observable<SwitchOrganisationAnswer> {
-    return this.http.post<SwitchOrganisationAnswer>(gatewayUrl`/auth/redirect/organisation/${tag}`, '{}');
+    return this.http.post<SwitchOrganisationAnswer>(
+      gatewayUrl`/auth/redirect/organisation/${tag}`,
+      '{}',
+      withContent(),
+    );
   }
 
   /** Names the current organisation, when there is one. */

@@ -11,7 +11,7 @@ import type {
   Wallet,
 } from '@models';
 import type { Observable } from 'rxjs';
-import { gatewayUrl, readCoreConfig, uploadForm } from '../gateway';
+import { gatewayUrl, readCoreConfig, upload } from '../gateway';
 import { readWallet } from './read-wallet';
 import { UserCardsService } from './user-cards.service';
 
@@ -44,11 +44,11 @@ export class UserCardsServiceImpl extends UserCardsService {
   }
 
   postCardRequestFile(file: File): Observable<string[]> {
-    return this.http.post<string[]>(gatewayUrl`/cards/fileupload/temp`, uploadForm(file));
+    return upload(this.http, gatewayUrl`/cards/fileupload/temp`, file);
   }
 
   postDocuments(file: File): Observable<string[]> {
-    return this.http.post<string[]>(gatewayUrl`/requests/fileupload/temp`, uploadForm(file));
+    return upload(this.http, gatewayUrl`/requests/fileupload/temp`, file);
   }
 
   postLinkCard(link: CardLink): Observable<unknown> {

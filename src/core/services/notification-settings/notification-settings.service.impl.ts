@@ -4,7 +4,7 @@ import type { ChannelSubscriptionUpdate, Notice } from '@models';
 import { TranslateService } from '@ngx-translate/core';
 import { catchError, type Observable, of, retry, tap } from 'rxjs';
 import { messagesOf } from '../failure';
-import { gatewayUrl } from '../gateway';
+import { gatewayUrl, withContent } from '../gateway';
 import { MessageService } from '../message/message.service';
 import { ProfileWrites } from '../user/profile-writes';
 import { NotificationSettingsService } from './notification-settings.service';
@@ -44,7 +44,11 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
   ): Observable<Pick<ChannelSubscriptionUpdate, 'channel' | 'enabled'>> {
     return this.profileWrites.track(
       this.http
-        .patch<ChannelSubscriptionUpdate>(gatewayUrl`/notices/notification-channel/subscription`, update)
+        .patch<ChannelSubscriptionUpdate>(
+          gatewayUrl`/notices/notification-channel/subscription`,
+          update,
+          withContent(),
+        )
         .pipe(retry(1)),
     );
   }
@@ -63,7 +67,7 @@ export class NotificationSettingsServiceImpl extends NotificationSettingsService
 
   patchNoticeCategories(categories: string[]): Observable<string[]> {
     return this.profileWrites.track(
-      this.http.patch<string[]>(gatewayUrl`/profile/notices/categories`, { categories }),
+      this.http.patch<string[]>(gatewayUrl`/profile/notices/categories`, { categories }, withContent()),
     );
   }
 }

@@ -14,7 +14,7 @@ import type {
 } from '@models';
 import { Store } from '@ngrx/store';
 import { EMPTY, filter, map, type Observable, switchMap, take, tap } from 'rxjs';
-import { gatewayUrl, uploadForm } from '../gateway';
+import { gatewayUrl, upload, withContent } from '../gateway';
 import { ProfileWrites } from './profile-writes';
 import { UserService } from './user.service';
 
@@ -32,7 +32,8 @@ export class UserServiceImpl extends UserService {
   updateProfile(changes: ProfileChanges): Observable<ProfileAnswer> {
     const { preferences, ...others } = changes;
     return this.forCurrentUser((id) => {
-      const send = (body: ProfileChanges) => this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, body);
+      const send = (body: ProfileChanges) =>
+        this.http.patch<ProfileAnswer>(gatewayUrl`/profile/${id}`, body, withContent());
       return preferences
         ? this.writes.amend((current) =>
             send({ ...others, preferences: mergePreferences(current.preferences, preferences) }),
@@ -99,7 +100,7 @@ export class UserServiceImpl extends UserService {
   }
 
   private uploadPicture(url: string, file: File): Observable<string> {
-    return this.http.post<UploadAnswer>(url, uploadForm(file)).pipe(map((answer) => answer.url));
+    return upload<UploadAnswer>(this.http, url, file).pipe(map((answer) => answer.url));
   }
 
   private forCurrentUser<Answer>(call: (userId: string) => Observable<Answer>): Observable<Answer> {
