@@ -377,9 +377,6 @@ test('sells the university’s day with a promotion, and gives it away with anot
 });
 
 test('gives residents their first hour, and a free day once', async ({ page, platform, signIn }) => {
-  // The free day ends at nine in the evening.
-  const hour = new Date().toLocaleString('en-GB', { hour: '2-digit', timeZone: 'America/New_York' });
-  if (Number(hour) >= 20) await page.clock.install({ time: Date.now() - 4 * 3600_000 });
   await signIn('/parking');
   await choose(page, 'Parking zone', 'Place du Marché');
   await press(page, 'Confirm');
