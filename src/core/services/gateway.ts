@@ -18,7 +18,7 @@ export const readCoreConfig = (http: HttpClient): Observable<CoreConfig> =>
 
 export const needsContent = new HttpContextToken(() => false);
 
-/** Options of a write whose answer the program goes on with: a plain "OK" in its place is a failure. */
+/** Options of a write whose answer the program goes on with: nothing, or a plain "OK", in its place is a failure. */
 export const withContent = (): { context: HttpContext } => ({
   context: new HttpContext().set(needsContent, true),
 });

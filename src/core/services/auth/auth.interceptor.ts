@@ -105,6 +105,10 @@ export class AuthInterceptor implements HttpInterceptor {
       this.getAuthRequest(request, session).pipe(
         tap(() => (refusedToken = this.accessToken())),
         mergeMap((authRequest) => next.handle(authRequest)),
+        tap((event) => {
+          if (event instanceof HttpResponse && event.body === null && request.context.get(needsContent))
+            throw new HttpErrorResponse({ status: event.status, url: request.url });
+        }),
         catchError((failure: unknown) => {
           const yes = plainYes(request, failure);
           return yes ? of(yes) : throwError(() => failure);

@@ -19,6 +19,7 @@ import { provideEffects } from '@ngrx/effects';
 import { provideStore, Store } from '@ngrx/store';
 import { provideTranslateService } from '@ngx-translate/core';
 import { retry } from 'rxjs';
+import { withContent } from '../gateway';
 import { MessageService } from '../message/message.service';
 import { AuthInterceptor } from './auth.interceptor';
 import { AuthService } from './auth.service';
@@ -166,6 +167,16 @@ describe('signed-in requests', () => {
     expect(resent.request.headers.get('Authorization')).toBe('Bearer other-tab');
     resent.flush('a');
     expect(outcomes).toEqual(['a']);
+  });
+
+  it('fail when they are answered by nothing, if the program needs the content', () => {
+    const outcomes: string[] = [];
+    for (const options of [{}, withContent()]) {
+      const answer = { next: () => outcomes.push('done'), error: () => outcomes.push('failed') };
+      http.patch(`${gateway}/profile`, {}, options).subscribe(answer);
+      server.expectOne(`${gateway}/profile`).flush(null);
+    }
+    expect(outcomes).toEqual(['done', 'failed']);
   });
 
   it.each([

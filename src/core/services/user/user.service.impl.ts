@@ -58,11 +58,11 @@ export class UserServiceImpl extends UserService {
     return this.store.select(selectOrganisationTag).pipe(
       take(1),
       switchMap((tag) =>
-        this.http.post<{ data: unknown }>(gatewayUrl`/profile/signup`, registration, {
+        this.http.post<{ data: unknown } | null>(gatewayUrl`/profile/signup`, registration, {
           headers: tag ? { 'x-organisation': tag } : {},
         }),
       ),
-      map(({ data }) => data),
+      map((answer) => answer?.data),
     );
   }
 
