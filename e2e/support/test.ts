@@ -113,6 +113,8 @@ export const test = base.extend<TestFixtures, { platform: Platform }>({
     await context.addInitScript(shiftClock, lead);
     if (readsFirst) await context.addInitScript(pressLater);
     await use(context);
+    // What a page still asks for at the end of its journey is no failure.
+    await Promise.all(context.pages().map((page) => page.unrouteAll({ behavior: 'ignoreErrors' })));
   },
 
   signIn: async ({ context, page, platform }, use) => {
