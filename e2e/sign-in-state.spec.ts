@@ -302,6 +302,16 @@ test.describe('when the platform lets the program down', () => {
     await expect(mainMenu(page)).toContainText('Local news');
   });
 
+  test('a page in place of an answer is no yes', async ({ page, platform }) => {
+    await platform.control.fail({ path: '/auth/reset-password', status: 200, body: '<html>', times: 1 });
+    await page.goto('/reset-password');
+    await page.getByLabel('Email', { exact: true }).fill(camille);
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await expect(page.locator('.toast-error')).toBeVisible();
+    await page.getByRole('button', { name: 'Submit' }).click();
+    await expect(page).toHaveURL(/\/login$/);
+  });
+
   test('an "OK" in place of a sign-in or a profile is a failure, and changes neither', async ({
     page,
     platform,

@@ -57,14 +57,18 @@ const trustedOrigins = new Set(
 const isForCitizen = ({ url, headers }: HttpRequest<unknown>): boolean =>
   headers.get('x-ignore-auth') !== 'true' && trustedOrigins.has(parseAddress(url)?.origin ?? '');
 
-/** What is done is done, in whatever form the gateway says so: not every yes is JSON. Vendors are read by POST, too. */
+/**
+ * What is done is done, in whatever form the gateway says so: not every yes is JSON. Vendors are read by POST, too. A
+ * page in HTML comes from something in front of the gateway, which is out of order.
+ */
 const plainYes = (request: HttpRequest<unknown>, failure: unknown): HttpResponse<unknown> | undefined =>
   request.method !== 'GET' &&
   request.url.startsWith(environment.API_GATEWAY_URL) &&
   !request.context.get(needsContent) &&
   failure instanceof HttpErrorResponse &&
   failure.status >= 200 &&
-  failure.status < 300
+  failure.status < 300 &&
+  !/^\s*</.test(failure.error?.text)
     ? new HttpResponse({ status: failure.status, body: failure.error?.text })
     : undefined;
 
