@@ -291,30 +291,27 @@ for (const { kind, cart, dialog, total, listed, fill } of purchases) {
   });
 }
 
-test('a ticket that was not sold is not taken for the one before, which the history shows late', async ({
-  page,
-  platform,
-  signIn,
-}) => {
-  const [ticket] = purchases;
-  await platform.control.courtesies({ historyLag: 600_000 });
-  await ticket.fill(page, signIn);
-  await payNow(page);
-  await payByCard(page, ticket.dialog);
-  await expect(page).toHaveURL('/tickets');
+for (const { kind, cart, dialog, total, fill } of purchases)
+  test(`${kind} that was not sold is not taken for the one before, which the history shows late`, async ({
+    page,
+    platform,
+    signIn,
+  }) => {
+    await platform.control.courtesies({ historyLag: 600_000 });
+    await fill(page, signIn);
+    await payNow(page);
+    await payByCard(page, dialog);
+    await expect(page).not.toHaveURL(cart);
 
-  await page.getByRole('link', { name: 'Buy tickets' }).click();
-  await page.getByRole('button', { name: 'Add Croisières des Brumes' }).click();
-  await page.getByRole('button', { name: 'One more: River cruise' }).click();
-  await page.getByRole('button', { name: 'Next', exact: true }).click();
-  await payNow(page);
-  await fillCard(page, cardNumbers.addressMismatch);
-  // By the time of the refusal, the first one shows.
-  await platform.control.courtesies({ historyLag: 0 });
-  await checkout(page, ticket.dialog).getByRole('button', { name: 'Pay now' }).click();
-  await expect(page.getByText('The address does not match the card.')).toBeVisible();
-  expect(await charges(platform)).toEqual([ticket.total]);
-});
+    await fill(page, async (path) => void (await page.goto(path)));
+    await payNow(page);
+    await fillCard(page, cardNumbers.addressMismatch);
+    // By the time of the refusal, the first one shows.
+    await platform.control.courtesies({ historyLag: 0 });
+    await checkout(page, dialog).getByRole('button', { name: 'Pay now' }).click();
+    await expect(page.getByText('The address does not match the card.')).toBeVisible();
+    expect(await charges(platform)).toEqual([total]);
+  });
 
 test('a donation chosen after a payment in doubt is still there to be paid', async ({
   page,

@@ -167,11 +167,15 @@ export class MarketCheckoutService {
         const countOf = (kind: string) =>
           Math.max(listed[kind] ?? 0, ...paid.map(({ after }) => after[kind] ?? 0));
         const before = Object.fromEntries(kinds.map((kind) => [kind, countOf(kind)]));
+        // The first gift to a cause brings an entry of its own, and the payment within.
+        const entries = kinds
+          .filter((kind) => kind !== day && !before[kind])
+          .map((kind): [string, number] => [kind, 1]);
         return {
           lines: items.map(({ _id }) => _id),
           day,
           before,
-          after: sumUp([...Object.entries(before), ...Object.entries(bought)]),
+          after: sumUp([...Object.entries(before), ...Object.entries(bought), ...entries]),
         };
       }),
     );
