@@ -176,6 +176,16 @@ describe('CheckoutService', () => {
     expect(charge).toHaveBeenCalledTimes(1);
   });
 
+  it('asks the histories about it once they are up to date: a parking may be over', () => {
+    pay(['zone 12']);
+    signIn('ben');
+    answer.next({});
+    signIn('anna');
+    vi.advanceTimersByTime(patience);
+    pay(['zone 12']);
+    expect(charge).toHaveBeenCalledTimes(2);
+  });
+
   it('remembers what was paid until the histories show it, for the citizen alone', () => {
     const checkout = TestBed.inject(CheckoutService);
     const recent = () => checkout.recentlyPaid('plans');

@@ -67,6 +67,8 @@ const answersOfOthers = [502, 503, 504];
 /** Beyond this nobody waits for the answer to a charge: it counts as lost. */
 export const patience = 90_000;
 
+const isRecent = (time: number): boolean => Date.now() - time < patience;
+
 /** A look at what the gateway holds is done by then, or counts as failed. */
 const timeToLook = 30_000;
 
@@ -80,8 +82,8 @@ interface Unsettled<Content> {
    * longer at work on it.
    */
   sentAt: number;
-  /** The answer came when the citizen was elsewhere. */
-  isPaid?: boolean;
+  /** When the gateway said so, while the citizen was elsewhere. */
+  paidAt?: number;
 }
 
 interface Paid<Content> {
@@ -130,8 +132,8 @@ export class CheckoutService {
     const isElsewhere = () => session.isCitizenHere() && !session.isCurrent();
 
     const { content } = purchase;
-    const remember = (sentAt: number, isPaid?: boolean) =>
-      this.storage.setItem(key, JSON.stringify({ content, sentAt, isPaid } satisfies Unsettled<Content>));
+    const remember = (sentAt: number, paidAt?: number) =>
+      this.storage.setItem(key, JSON.stringify({ content, sentAt, paidAt } satisfies Unsettled<Content>));
 
     const send = (submission?: PaymentSubmission): Observable<PaymentOutcome<Content>> => {
       remember(Date.now());
@@ -142,7 +144,7 @@ export class CheckoutService {
         // The cart is out of reach from another town, the answer is still the citizen's to know.
         tap({
           next: () => {
-            remember(0, true);
+            remember(0, Date.now());
             this.keepPaid(
               [...this.readPaid(session), { cart: purchase.cart, content, paidAt: Date.now() }],
               session,
@@ -219,9 +221,10 @@ export class CheckoutService {
     const key = keyOf(cart, session);
     const stored = this.storage.getItem(key);
     if (!stored) return of(undefined);
-    const { content, sentAt, isPaid: isKnown } = JSON.parse(stored) as Unsettled<Content>;
-    const unpaid = () => (Date.now() - sentAt < patience ? ({ state: 'unknown' } as const) : undefined);
-    return look(session, () => (isKnown ? of(true) : wasPaid(content))).pipe(
+    const { content, sentAt, paidAt } = JSON.parse(stored) as Unsettled<Content>;
+    const unpaid = () => (isRecent(sentAt) ? ({ state: 'unknown' } as const) : undefined);
+    // Later the histories tell, and whether it still matters: a parking may be over.
+    return look(session, () => (paidAt && isRecent(paidAt) ? of(true) : wasPaid(content))).pipe(
       map((isPaid) => (isPaid ? ({ state: 'paid', content, isEarlier: true } as const) : unpaid())),
       catchError(() => of({ state: 'unknown' } as const)),
       filter(() => session.isCurrent()),
@@ -250,7 +253,7 @@ export class CheckoutService {
 
   private readPaid(session: Session): Paid<unknown>[] {
     const stored = JSON.parse(this.storage.getItem(paidKeyOf(session)) ?? '[]') as Paid<unknown>[];
-    return stored.filter(({ paidAt }) => Date.now() - paidAt < patience);
+    return stored.filter(({ paidAt }) => isRecent(paidAt));
   }
 
   private keepPaid(paid: Paid<unknown>[], session: Session): void {
