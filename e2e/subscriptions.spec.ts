@@ -154,6 +154,32 @@ for (const [event, lose] of [
   });
 }
 
+test('a payment that was once in doubt does not pass for that of the next period', async ({
+  page,
+  platform,
+  signIn,
+}) => {
+  await platform.control.courtesies({ historyLag: 600_000 });
+  await signIn('/subscriptions');
+  await renewTennis(page);
+  await platform.control.fail({ path: '/payments', method: 'POST', status: 0, late: true });
+  await payWith(page, cardNumbers.visa);
+  await expect(page.getByRole('dialog', { name: 'Payment not confirmed' })).toBeVisible();
+
+  await platform.control.courtesies({ historyLag: 0 });
+  await page.evaluate(() => {
+    const cart = sessionStorage.getItem('SUBSCRIPTION_CART') ?? '';
+    const nextYear = (_: string, year: string) => `"purposeEndDate":"${Number(year) + 1}`;
+    sessionStorage.setItem('SUBSCRIPTION_CART', cart.replace(/"purposeEndDate":"(\d+)/g, nextYear));
+  });
+  await page.reload();
+  await button(page, 'Pay now').click();
+  await expect(page.getByText('Your earlier payment did go through: Tennis.')).toBeVisible();
+  await payWith(page, cardNumbers.visa);
+  await expect(page).toHaveURL(/\/subscriptions$/);
+  expect(await platform.control.charges()).toHaveLength(2);
+});
+
 test('what was paid is not charged again, though the town shows it late: not here, nor from another tab', async ({
   page,
   platform,

@@ -6,6 +6,7 @@ import { MessageService } from '@core/services/message/message.service';
 import { CheckoutService, type PaymentOutcome } from '@core/services/payment/checkout.service';
 import { UserSubscriptionService } from '@core/services/user-subscription/user-subscription.service';
 import { removeSubscription } from '@core/store/cart/cart.actions';
+import { selectSubscriptionCartItems } from '@core/store/cart/cart.selectors';
 import { selectContactInformation, selectOrganisationName } from '@core/store/global/global.selectors';
 import { selectProfileId } from '@core/store/user/user.selectors';
 import type { CartItem } from '@models';
@@ -17,7 +18,7 @@ import { DialogSeverity } from '@shared/dialogs/informational-dialog/information
 import { injectPaymentUnknown } from '@shared/dialogs/payment-unknown';
 import { defer, map, type Observable, Subject, tap } from 'rxjs';
 import { HeldPlansService, plansCart } from '../held-plans.service';
-import { type CartTotals, heldAmong, paymentFor } from '../subscription-rules';
+import { type CartTotals, heldAmong, paymentFor, withPaid } from '../subscription-rules';
 
 const toast = { timeOut: 6000 };
 
@@ -41,6 +42,7 @@ export class SubscriptionCheckoutService {
   private readonly store = inject(Store);
   private readonly report = injectReport('Subscription Process');
   private readonly citizen = this.store.selectSignal(selectProfileId);
+  private readonly cart = this.store.selectSignal(selectSubscriptionCartItems);
   private readonly cityName = this.store.selectSignal(selectOrganisationName);
   private readonly contact = this.store.selectSignal(selectContactInformation);
 
@@ -94,9 +96,15 @@ export class SubscriptionCheckoutService {
       case 'paid':
         if (outcome.submission?.retainCard) this.subscriptions.refreshProfile();
         this.report('subscription_confirmation', `Subscription bought: ${namesOf(outcome.content)}`);
-        if (outcome.isEarlier) this.tell('user-subscriptions.paid-earlier', outcome.content);
-        else this.messages.success(undefined, undefined, toast);
-        this.takeOut(outcome.content);
+        if (outcome.isEarlier) {
+          this.tell('user-subscriptions.paid-earlier', outcome.content);
+          // The cart may hold the same plan for its next period.
+          const paid = withPaid({}, outcome.content, this.citizen());
+          this.takeOut(heldAmong(this.cart(), paid, this.citizen()));
+        } else {
+          this.messages.success(undefined, undefined, toast);
+          this.takeOut(outcome.content);
+        }
         break;
       case 'refused':
         this.explain(outcome.failure, withDialog);
