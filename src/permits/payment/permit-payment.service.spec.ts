@@ -185,6 +185,19 @@ describe('PermitPaymentService', () => {
     expect(pay(false, { ...order, authorization: '78' })).toHaveBeenCalled();
   });
 
+  it('orders a second permit of the same name, though the first one shows only then', () => {
+    confirm.mockReturnValue(of({}));
+    pay();
+    sendPayment.mockReturnValue(
+      defer(() => {
+        permits = [...permits, permit(2)];
+        return of({});
+      }),
+    );
+    pay(false, { ...order, authorization: '78' });
+    expect(confirm).toHaveBeenCalledTimes(2);
+  });
+
   it('hears from another tab when it gives up on an order, and when the vendor has it', () => {
     const ended = vi.fn();
     service.ended$.subscribe(ended);

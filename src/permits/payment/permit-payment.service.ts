@@ -286,12 +286,14 @@ export class PermitPaymentService {
     }
   }
 
-  /** The vendor may have the order already: its answer can get lost like any other. */
+  /** After the first try the vendor may have the order already: its answer can get lost like any other. */
   private confirmPaid(subject: string, open: OpenOrder, session: Session): Observable<unknown> {
     // Another tab may have found the charge before its answer came.
     if (this.isOrdered(subject, open.order)) return of(undefined);
+    // At the first one, a permit that is new is that of an order before, which the vendor shows late.
+    const isFirst = this.stageOf(subject) === 'paying';
     this.remember(subject, { ...open, stage: open.stage === 'paying' ? 'paid' : 'stuck' });
-    return this.hasArrived(open, session).pipe(
+    return (isFirst ? of(false) : this.hasArrived(open, session)).pipe(
       switchMap((hasArrived) =>
         hasArrived ? of(undefined) : this.send(sendOrder(this.http, open.order), session),
       ),
