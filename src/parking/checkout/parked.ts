@@ -1,4 +1,5 @@
 import { cleanPlate } from '../editions';
+import { townTime } from '../town-time';
 import type { ActiveParking } from '../vendor/vendor-records';
 import type { Period } from './durations';
 import type { Purchase } from './purchase';
@@ -34,6 +35,13 @@ export const isListed = (parked: Parked, listed: readonly ActiveParking[]): bool
     ({ zone, vehicules: plate, fDateValidFrom: from }) =>
       isSamePlace(parked, { zone, plate }) &&
       [parked.start, parked.announcedStart].some((start) => [start, start - (start % second)].includes(from)),
+  );
+
+/** As above; what was freed, or is over, pays for nothing, and its time may have been sold again. */
+export const isPaidBy = (parked: Parked, listed: readonly ActiveParking[]): boolean =>
+  isListed(
+    parked,
+    listed.filter(({ fDateValidTo: to }) => !(townTime(to) <= Date.now())),
   );
 
 export const toActive = ({ zone, plate, start, end }: Parked): ActiveParking => ({

@@ -184,15 +184,17 @@ describe('ParkingPurchaseService', () => {
     expect(ended).toHaveBeenCalledWith(expect.objectContaining({ state: 'refused' }));
   });
 
+  const found = { zone: '12 ', vehicules: 'ABC', fDateValidFrom: 0, fDateValidTo: '1970-01-01T01:00Z' };
   it.each([
     ['a failure halfway is no refusal', 500, [], 'unknown'],
-    ['a refusal is one', 409, [{ zone: '12', vehicules: 'ABC', fDateValidFrom: 600_000 }], 'refused'],
+    ['a refusal is one', 409, [{ ...found, fDateValidFrom: 600_000 }], 'refused'],
     [
-      'unless its request was a repetition',
+      'also for time that was freed before',
       409,
-      [{ zone: '12 ', vehicules: 'ABC', fDateValidFrom: 0 }],
-      'paid',
+      [{ ...found, fDateValidTo: '1970-01-01T00:00Z' }],
+      'refused',
     ],
+    ['unless its request was a repetition', 409, [found], 'paid'],
   ])('%s', (_, status, listed, state) => {
     const ended = pay();
     http.expectOne(checkout).flush({});

@@ -28,7 +28,16 @@ import { cleanPlate } from '../editions';
 import type { ActiveParking } from '../vendor/vendor-records';
 import { VeskPaymentService } from '../vendor/vesk-payment.service';
 import { VeskPermitsService } from '../vendor/vesk-permits.service';
-import { isDuring, isListed, isSamePlace, type Parked, parkedOf, type Place, toActive } from './parked';
+import {
+  isDuring,
+  isListed,
+  isPaidBy,
+  isSamePlace,
+  type Parked,
+  parkedOf,
+  type Place,
+  toActive,
+} from './parked';
 import {
   cardlessPaymentOf,
   cardPaymentOf,
@@ -118,9 +127,7 @@ export class ParkingPurchaseService {
             catchError((failure: unknown) => throwError(() => (isLost(failure) ? lost : failure))),
           ),
         wasPaid: (sent) =>
-          this.permits
-            .newGetUser(profile)
-            .pipe(map(({ activeParking }) => sent.end > Date.now() && isListed(sent, activeParking))),
+          this.permits.newGetUser(profile).pipe(map(({ activeParking }) => isPaidBy(sent, activeParking))),
       });
       // A refusal of the vendor closes the dialog.
       return merge(announced.pipe(ignoreElements()), paying);
@@ -144,7 +151,7 @@ export class ParkingPurchaseService {
         this.checkout
           .settleEarlier<Parked>({
             cart: cartOf({ zone, plate }),
-            wasPaid: (sent) => of(isListed(sent, listed)),
+            wasPaid: (sent) => of(isPaidBy(sent, listed)),
           })
           .subscribe((settled) => settled?.state === 'paid' && this.tellPaidEarlier(settled.content));
     return [
