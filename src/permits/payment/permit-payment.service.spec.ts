@@ -3,7 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
 import { patience } from '@core/services/payment/checkout.service';
-import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
+import { type PaymentDialogHandle, PaymentService } from '@core/services/payment/payment.service';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { VeskPaymentService } from '@features/parking';
 import type { PaymentSubmission } from '@models';
@@ -99,6 +99,7 @@ describe('PermitPaymentService', () => {
         { provide: ClassicUserSubscriptionService, useValue: { refreshProfile } },
         { provide: UserReceiptsService, useValue: { getUserReceipts: () => defer(() => readPayments()) } },
         { provide: VeskPaymentService, useValue: { sendPayment } },
+        { provide: PaymentService, useValue: {} },
       ],
     });
     service = TestBed.inject(PermitPaymentService);
@@ -196,6 +197,15 @@ describe('PermitPaymentService', () => {
     );
     pay(false, { ...order, authorization: '78' });
     expect(confirm).toHaveBeenCalledTimes(2);
+  });
+
+  it('takes a refused charge for no earlier one of the same amount, which shows only then', () => {
+    sendPayment.mockReturnValue(of({}));
+    pay();
+    sendPayment.mockReturnValue(charging(failure(409)));
+    pay(false, { ...order, authorization: '78' });
+    expect(messages.error.mock.calls).toEqual([['user-parking.paymentFail']]);
+    expect(confirm).toHaveBeenCalledTimes(1);
   });
 
   it('hears from another tab when it gives up on an order, and when the vendor has it', () => {

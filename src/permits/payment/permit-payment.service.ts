@@ -5,7 +5,7 @@ import { type Session, Sessions } from '@core/services/auth/session';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { isRefusal, wasSent } from '@core/services/failure';
 import { MessageService } from '@core/services/message/message.service';
-import { isDeclined, patience } from '@core/services/payment/checkout.service';
+import { CheckoutService, isDeclined, patience } from '@core/services/payment/checkout.service';
 import type { PaymentDialogHandle } from '@core/services/payment/payment.service';
 import { Underway } from '@core/services/underway';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
@@ -64,7 +64,7 @@ interface OpenOrder {
   sentAt: number;
   total: number;
   /** What there was before: what is new since then is told apart without trust in anybody's clock. */
-  payments: string[];
+  payments: number;
   permits: string[];
 }
 
@@ -77,6 +77,15 @@ interface EndedOrder {
 }
 
 const isEnded = (order: OpenOrder | EndedOrder): order is EndedOrder => 'endedAt' in order;
+
+/** How many permit payments of an amount there are after one. The receipts may not show it yet. */
+interface Charged {
+  total: number;
+  payments: number;
+}
+
+/** Among what was paid a moment ago. */
+const cartName = 'permits';
 
 const prefix = 'PERMIT_ORDER ';
 
@@ -96,6 +105,7 @@ export class PermitPaymentService {
   private readonly http = inject(HttpClient);
   private readonly sessions = inject(Sessions);
   private readonly gateway = inject(VeskPaymentService);
+  private readonly checkout = inject(CheckoutService);
   private readonly receipts = inject(UserReceiptsService);
   private readonly subscriptions = inject(ClassicUserSubscriptionService);
   private readonly messages = inject(MessageService);
@@ -202,7 +212,7 @@ export class PermitPaymentService {
     total = 0,
   ): Observable<OpenOrder> {
     return forkJoin({
-      payments: total ? this.readPayments(total, session) : of([]),
+      payments: total ? this.countPayments(total, session) : of(0),
       found: this.readPermits(order, session),
     }).pipe(
       map(({ payments, found }) => {
@@ -212,7 +222,11 @@ export class PermitPaymentService {
         // Another tab or device was faster.
         if (this.isOrdered(subject, order) || hasArrived(order, permits, found))
           throw new Setback('user-permit.alreadyOrdered');
-        return { stage, order, total, sentAt: Date.now(), payments, permits };
+        const recent = this.checkout
+          .recentlyPaid<Charged>(cartName, session)
+          .filter((charged) => charged.total === total)
+          .map((charged) => charged.payments);
+        return { stage, order, total, sentAt: Date.now(), payments: Math.max(payments, ...recent), permits };
       }),
       tap((open) => this.remember(subject, open)),
     );
@@ -234,7 +248,11 @@ export class PermitPaymentService {
     );
     return this.sendOnce(subject, payment$, this.wasCharged(open, session), session).pipe(
       catchError(() => throwError(() => new Setback('user-parking.paymentFail'))),
-      tap(() => retainCard && session.isCurrent() && this.subscriptions.refreshProfile()),
+      tap(() => {
+        const { total, payments } = open;
+        this.checkout.rememberPaid(cartName, { total, payments: payments + 1 } satisfies Charged, session);
+        if (retainCard && session.isCurrent()) this.subscriptions.refreshProfile();
+      }),
     );
   }
 
@@ -309,24 +327,22 @@ export class PermitPaymentService {
   }
 
   private wasCharged({ total, payments }: OpenOrder, session: Session): Observable<boolean> {
-    return this.readPayments(total, session).pipe(
-      map((found) => found.some((payment) => !payments.includes(payment))),
-    );
+    return this.countPayments(total, session).pipe(map((count) => count > payments));
   }
 
   private hasArrived({ order, permits }: OpenOrder, session: Session): Observable<boolean> {
     return this.readPermits(order, session).pipe(map((found) => hasArrived(order, permits, found)));
   }
 
-  /** The times of the permit payments of that amount. */
-  private readPayments(total: number, session: Session): Observable<string[]> {
+  /** The permit payments of that amount. */
+  private countPayments(total: number, session: Session): Observable<number> {
     const read = (page: number) => this.send(this.receipts.getUserReceipts(page, 50), session);
     return read(1).pipe(
       expand(({ hasNextPage }, index) => (hasNextPage ? read(index + 2) : EMPTY)),
       reduce<Page<Receipt>, Receipt[]>((all, { docs }) => [...all, ...docs], []),
-      map((all) =>
-        all.filter((receipt) => isPermitPayment(receipt, total)).map((receipt) => receipt.created_at),
-      ),
+      map((all) => all.filter((receipt) => isPermitPayment(receipt, total))),
+      // A receipt that is new moves another one to the next page, which shows it again.
+      map((found) => new Set(found.map((receipt) => receipt.created_at)).size),
     );
   }
 

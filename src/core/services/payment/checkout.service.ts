@@ -33,8 +33,8 @@ import { PaymentService } from './payment.service';
  *   checkout.service   one payment at a time, what is in doubt, and what was paid a moment ago
  *   payment.service    the dialog that takes the card, and the saved cards
  *
- * Permits go their own way, in permit-payment.service, and keep a memory of their own: the gateway charges for them
- * before the vendor gets the order. One that is paid has to be ordered, however late, so it is never just forgotten.
+ * Permits go their own way, in permit-payment.service, and keep a memory of their own orders: the gateway charges for
+ * them before the vendor gets the order. One that is paid has to be ordered, however late, so it is never just forgotten.
  */
 
 export interface Purchase<Content> {
@@ -145,10 +145,7 @@ export class CheckoutService {
         tap({
           next: () => {
             remember(0, Date.now());
-            this.keepPaid(
-              [...this.readPaid(session), { cart: purchase.cart, content, paidAt: Date.now() }],
-              session,
-            );
+            this.rememberPaid(purchase.cart, content, session);
             if (isElsewhere()) this.messages.success();
           },
           error: (failure: unknown) => isElsewhere() && isRefusal(failure) && this.messages.failure(failure),
@@ -236,10 +233,15 @@ export class CheckoutService {
    * What was paid a moment ago, in whatever tab, from the carts whose names begin so. The histories may not show it
    * yet: whoever looks at what the citizen holds counts it in, else it is sold twice.
    */
-  recentlyPaid<Content>(cart: string): Content[] {
-    return this.readPaid(this.sessions.hold())
+  recentlyPaid<Content>(cart: string, session = this.sessions.hold()): Content[] {
+    return this.readPaid(session)
       .filter((paid) => paid.cart.startsWith(cart))
       .map(({ content }) => content as Content);
+  }
+
+  /** Each payment here does it; what is paid in another way has to say so. */
+  rememberPaid(cart: string, content: unknown, session: Session): void {
+    this.keepPaid([...this.readPaid(session), { cart, content, paidAt: Date.now() }], session);
   }
 
   /** For what the citizen has given back. */
