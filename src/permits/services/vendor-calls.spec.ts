@@ -3,6 +3,7 @@ import { HttpTestingController, provideHttpClientTesting } from '@angular/common
 import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
+import { PaymentService } from '@core/services/payment/payment.service';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { environment, privateSettings } from '@environments';
 import type { Vehicle } from '@features/parking';
@@ -31,6 +32,7 @@ beforeEach(() => {
       { provide: UserReceiptsService, useValue: {} },
       provideMockStore({ initialState: { auth: { sub: 'anna' } } }),
       { provide: MessageService, useValue: {} },
+      { provide: PaymentService, useValue: {} },
       { provide: ClassicUserSubscriptionService, useValue: {} },
     ],
   });
