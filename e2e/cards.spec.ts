@@ -30,6 +30,11 @@ test.describe('in sharp pictures', () => {
   test.use({ deviceScaleFactor: 2 });
 
   test('a citizen shows the card at a desk, turns it and prints it', async ({ page, signIn }) => {
+    // Browsers that guard against fingerprints hand out nothing useful of a drawing.
+    await page.addInitScript(() => {
+      const { toDataURL } = HTMLCanvasElement.prototype;
+      HTMLCanvasElement.prototype.toDataURL = () => toDataURL.call(document.createElement('canvas'));
+    });
     await signIn('/card');
     await expect(card(page)).toContainText('LOR-204518');
     await expect(card(page).getByRole('img', { name: 'QR code' })).toBeVisible();
@@ -53,20 +58,19 @@ test.describe('in sharp pictures', () => {
 });
 
 test('a code that is not drawn loads the page anew, once', async ({ page, signIn }) => {
-  await page.addInitScript(() => {
-    HTMLCanvasElement.prototype.toDataURL = () => {
-      throw new Error('Not now');
-    };
-  });
   await page.clock.install();
   let loads = 0;
   page.on('load', () => loads++);
+  const loseCode = () =>
+    card(page)
+      .getByRole('img', { name: 'QR code' })
+      .evaluate((drawing) => drawing.replaceChildren());
   await signIn('/card');
-  await expect(card(page)).toContainText('LOR-204518');
+  await loseCode();
   await page.clock.fastForward('00:11');
   await expect.poll(() => loads).toBe(2);
 
-  await expect(card(page)).toContainText('LOR-204518');
+  await loseCode();
   await page.clock.fastForward('00:11');
   await page.waitForLoadState('networkidle');
   expect(loads).toBe(2);

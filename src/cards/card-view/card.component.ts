@@ -34,12 +34,12 @@ import { ExternalHandOffService } from '@shared/hand-off/external-hand-off.servi
 import { LoadingButtonComponent } from '@shared/loading-button/loading-button.component';
 import { PdfDelivery } from '@shared/pdf/pdf-delivery';
 import { RichTextComponent } from '@shared/rich-text/rich-text.component';
-import { QRCodeComponent } from 'angularx-qrcode';
 import { injectCardConfig, injectTextOf } from '../card-config';
 import { formatCardDate } from '../card-date';
 import * as rules from '../card-rules';
 import { CardAction, type CardActionEvent, type ShownCard } from '../card-rules';
 import { BarCodeComponent } from '../code/bar-code.component';
+import { QrCodeComponent } from '../code/qr-code.component';
 import { UserCardPrintService } from '../print/user-card-print.service';
 
 const texts = 'user-cards.my-card';
@@ -54,7 +54,7 @@ export const cardParts = [
   MatProgressSpinner,
   MatTooltip,
   NgTemplateOutlet,
-  QRCodeComponent,
+  QrCodeComponent,
   RichTextComponent,
   RouterLink,
   TranslatePipe,
@@ -253,7 +253,7 @@ export class CardComponent {
 
   private verifyCardDataRendered(): void {
     const isExpected = !this.isFlipped() && rules.scannedCode(this.card());
-    const isDrawn = this.host.nativeElement.querySelector('qrcode img, app-bar-code svg *');
+    const isDrawn = this.host.nativeElement.querySelector('app-qr-code svg *, app-bar-code svg *');
     // A reload would take what the citizen has entered in a dialog.
     if (!isExpected || isDrawn || this.dialog.openDialogs.length) return;
     const key = `card_refresh_${this.card()._id ?? 'unknown'}`;

@@ -1,7 +1,7 @@
 import JsBarcode from 'jsbarcode';
 import type { jsPDF } from 'jspdf';
 
-interface Box {
+export interface Box {
   left: number;
   top: number;
   width: number;

@@ -1,4 +1,4 @@
-import { EnvironmentInjector, inject, Injectable } from '@angular/core';
+import { inject, Injectable } from '@angular/core';
 import { UserCardsService } from '@core/services/cards/user-cards.service';
 import { selectOrganisation } from '@core/store/global/global.selectors';
 import {
@@ -34,7 +34,6 @@ const numeric: Intl.DateTimeFormatOptions = {};
 @Injectable({ providedIn: 'root' })
 export class UserCardPrintService {
   private readonly cards = inject(UserCardsService);
-  private readonly injector = inject(EnvironmentInjector);
   private readonly translate = inject(TranslateService);
   private readonly textOf = injectTextOf();
   private readonly organisation = inject(Store).selectSignal(selectOrganisation);
@@ -77,8 +76,8 @@ export class UserCardPrintService {
     if (scanCode.display && code) {
       const [left, top] = [x(scanCode.x), y(scanCode.y)];
       if (kind === 'qrCode') {
-        const picture = await drawQrCode(qrCodeValue(code, name), this.injector);
-        pdf.addImage(picture, 'PNG', left, top, scanCode.width, scanCode.height);
+        const { width, height } = scanCode;
+        drawQrCode(pdf, qrCodeValue(code, name), { left, top, width, height });
       } else {
         drawBars(pdf, code, { left, top, width: x(scanCode.width), height: y(scanCode.height) });
       }
