@@ -29,7 +29,7 @@ import { FormTextareaComponent } from './textarea/form-textarea.component';
 })
 class PageComponent {
   readonly form = new FormGroup({
-    name: new FormControl('', Validators.required),
+    name: new FormControl('', { validators: Validators.required, updateOn: 'blur' }),
     floor: new FormControl<number | string | null>(1),
     story: new FormControl<string | null>('', Validators.maxLength(12)),
   });
@@ -69,6 +69,21 @@ describe('controls of the kit', () => {
     field.dispatchEvent(new InputEvent('input', { bubbles: true }));
     field.dispatchEvent(new Event('change', { bubbles: true }));
     expect(page.changes).toEqual(['Ève']);
+  });
+
+  it('take at once what the browser fills in without entering the field', async () => {
+    const { element, page } = await open();
+    const field = element.querySelector('input') as HTMLInputElement;
+    const type = (text: string) => {
+      field.value = text;
+      field.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    };
+    field.focus();
+    type('Typed');
+    expect(page.form.value.name).toBe('');
+    field.blur();
+    type('Filled in');
+    expect(page.form.value.name).toBe('Filled in');
   });
 
   it('tick the radio whose value the form holds, whoever set it', async () => {

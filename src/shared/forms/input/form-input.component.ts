@@ -84,6 +84,8 @@ export class FormInputComponent extends TextControlBase {
     this.value.set(text);
     this.changeOutput.emit(text);
     this.onChange?.(text);
+    // Some browsers fill in saved passwords without entering the fields, which so are never left.
+    if (document.activeElement !== this.native()?.nativeElement) this.onTouched?.();
   }
 
   protected onBlurEvent(event: FocusEvent): void {
