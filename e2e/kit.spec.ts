@@ -27,6 +27,19 @@ for (const language of ['English', 'Français']) {
   });
 }
 
+test.describe('under a finger', () => {
+  test.use({ viewport: { width: 375, height: 720 }, hasTouch: true, isMobile: true });
+
+  test('the letters of all fields are large enough for iPhones not to zoom in', async ({ page }) => {
+    await open(page);
+    const sizes = await page
+      .locator('input:not([type=checkbox], [type=radio], [type=file]), textarea, select')
+      .evaluateAll((fields) => fields.map((field) => parseFloat(getComputedStyle(field).fontSize)));
+    expect(sizes.length).toBeGreaterThan(10);
+    expect(Math.min(...sizes)).toBeGreaterThanOrEqual(16);
+  });
+});
+
 test('a form that the page checks marks its fields at once', async ({ page }) => {
   await open(page);
   const form = page.getByRole('form', { name: 'Empty' });
