@@ -75,6 +75,23 @@ test('the toolbar takes the form that fits the window', async ({ page, signIn })
   await expectAccessible(page);
 });
 
+test('the whole page goes on paper, or the dialog over it, and nothing else', async ({ page, signIn }) => {
+  const countSheets = async () => (await page.pdf()).toString('latin1').match(/\/Type \/Page\b/g)?.length;
+  await signIn('/requests-v2');
+  const requests = page.locator('app-request-card').getByRole('button');
+  await requests.first().hover();
+  expect(await countSheets()).toBeGreaterThan(1);
+  await page.emulateMedia({ media: 'print' });
+  await expect(page.getByRole('heading', { name: 'Requests' })).toBeVisible();
+  await expect(mainMenu(page)).toBeHidden();
+  await expect(citySelector(page)).toBeHidden();
+
+  await page.emulateMedia({ media: 'screen' });
+  await requests.first().click();
+  await expect(page.getByRole('dialog')).toContainText('Location');
+  expect(await countSheets()).toBe(1);
+});
+
 test('a city is found whatever the accents', async ({ page, signIn }) => {
   const names: Record<string, string> = { TESSALOUP: 'Québec', ORLAC: 'Sacré-Cœur' };
   await page.route('**/organisations', async (route) => {
