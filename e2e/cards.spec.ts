@@ -30,15 +30,22 @@ test.describe('in sharp pictures', () => {
   test.use({ deviceScaleFactor: 2 });
 
   test('a citizen shows the card at a desk, turns it and prints it', async ({ page, signIn }) => {
+    const scanner = await page.context().newPage();
     // Browsers that guard against fingerprints hand out nothing useful of a drawing.
     await page.addInitScript(() => {
       const { toDataURL } = HTMLCanvasElement.prototype;
       HTMLCanvasElement.prototype.toDataURL = () => toDataURL.call(document.createElement('canvas'));
+      CanvasRenderingContext2D.prototype.getImageData = (
+        _x: number,
+        _y: number,
+        width: number,
+        height: number,
+      ) => new ImageData(new Uint8ClampedArray(4 * width * height).fill(128), width);
     });
     await signIn('/card');
     await expect(card(page)).toContainText('LOR-204518');
     await expect(card(page).getByRole('img', { name: 'QR code' })).toBeVisible();
-    expect(await scan(page, await card(page).screenshot())).toBe('ZKMLOR-204518');
+    expect(await scan(scanner, await card(page).screenshot())).toBe('ZKMLOR-204518');
     await expectAccessible(page);
 
     const popup = page.waitForEvent('popup');
@@ -47,9 +54,10 @@ test.describe('in sharp pictures', () => {
     await pdf.waitForURL(/^blob:/);
     // Where the viewer shows the first page; it takes a moment to draw it.
     const clip = { x: 560, y: 56, width: 460, height: 240 };
-    await expect.poll(async () => scan(page, await pdf.screenshot({ clip }))).toBe('ZKMLOR-204518');
+    await expect.poll(async () => scan(scanner, await pdf.screenshot({ clip }))).toBe('ZKMLOR-204518');
     const text = await page.evaluate(async (url) => (await fetch(url)).text(), pdf.url());
     expect(text.match(/\/Type \/Page\b/g)).toHaveLength(2);
+    expect(text, 'the photo as it was uploaded').toContain('/DCTDecode');
 
     await choose(page, 'View subscriptions');
     await expect(card(page)).toContainText(/Leisure centre\s+\|\s+Family/);

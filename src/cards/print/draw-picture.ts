@@ -9,15 +9,24 @@ const load = (url: string): Promise<HTMLImageElement> =>
     image.src = url;
   });
 
+/** Browsers that guard against fingerprints answer noise for what was drawn on a canvas. */
+const givesNoise = (): boolean => {
+  const context = document.createElement('canvas').getContext('2d');
+  context?.fillRect(0, 0, 4, 4);
+  // Black but for the last byte of each dot; some browsers answer shades that nobody sees.
+  return !!context?.getImageData(0, 0, 4, 4).data.some((part, index) => index % 4 < 3 && part > 16);
+};
+
 /**
  * Redraws whatever picture the browser can show, drawings too, as a PNG data URL for a place of that many
- * millimetres. A picture that cannot be had is left out.
+ * millimetres. Where that gives noise, the PDF takes the file itself if it can. A picture that cannot be had is
+ * left out.
  */
 export const drawPicture = async (
   address: string | undefined,
   width: number,
   height: number,
-): Promise<string | undefined> => {
+): Promise<string | Uint8Array | undefined> => {
   if (!address) return undefined;
   let url = '';
   try {
@@ -25,7 +34,10 @@ export const drawPicture = async (
     // The copy that the page has shown may lack the host's consent, so it is fetched anew.
     const answer = await fetch(address, { cache: 'reload' });
     if (!answer.ok) throw new Error(`The picture did not load: ${answer.status}`);
-    url = URL.createObjectURL(await answer.blob());
+    const file = await answer.blob();
+    if (givesNoise())
+      return /^image\/(png|jpeg)$/.test(file.type) ? new Uint8Array(await file.arrayBuffer()) : undefined;
+    url = URL.createObjectURL(file);
     const image = await load(url);
     const canvas = document.createElement('canvas');
     canvas.width = width * density;
