@@ -1,3 +1,4 @@
+import type { Locator } from '@playwright/test';
 import { cardNumbers, fillCard } from './support/cards';
 import { leavePage, mainMenu } from './support/shell';
 import { expect, expectAccessible, logIn, test } from './support/test';
@@ -68,6 +69,20 @@ test('a language chosen while the profile loads stays, as does what another tab 
   await page.getByRole('button', { name: 'en', exact: true }).click();
   await expect.poll(async () => (await stored()).preferences.language).toBe('en');
   expect((await stored()).preferences.organisations).toHaveLength(remaining.length);
+});
+
+test('a calendar on a phone has room for all weeks of a month', async ({ page, signIn }) => {
+  await page.setViewportSize({ width: 375, height: 720 });
+  await signIn('/profile');
+  await page.locator('app-form-datepicker').getByRole('button').click();
+  const bottomOf = async (place: Locator) => {
+    const box = await place.boundingBox();
+    return box ? box.y + box.height : NaN;
+  };
+  const calendar = page.getByRole('dialog');
+  const lastDay = calendar.getByRole('button', { name: /31/ });
+  await expect(lastDay).toBeInViewport({ ratio: 1 });
+  expect(await bottomOf(lastDay)).toBeLessThanOrEqual(await bottomOf(calendar));
 });
 
 test('asks twice for a new e-mail address', async ({ page, signIn }) => {
