@@ -245,8 +245,9 @@ test('an order without a card is placed once', async ({ page, platform, signIn }
   await expect(notice).toBeVisible();
   await expect(apply).toBeHidden();
   await expectAccessible(page);
+  const again = button(page, 'Check again');
   await expect(async () => {
-    await button(page, 'Check again').click({ timeout: 500 });
+    if (await again.isVisible()) await again.click({ timeout: 500 });
     await expect(apply).toBeVisible({ timeout: 1000 });
   }).toPass();
   await expect(cards(page).filter({ hasText: place })).toHaveCount(2);
