@@ -1,3 +1,4 @@
+import { setTimeout } from 'node:timers/promises';
 import type { Page } from '@playwright/test';
 import { prepareParking } from './support/parking';
 import { choose, next, wizard } from './support/requests';
@@ -77,8 +78,6 @@ test('the browser’s way back is as long as before once a dialog is closed, rel
   const subscribe = () => page.getByRole('main').getByRole('button', { name: 'Subscribe' }).first().click();
   const leave = async () => {
     await expect(dialog(page)).toBeHidden();
-    // The browser follows a moment later.
-    await expect.poll(() => page.evaluate(() => history.state.isStep)).toBe(false);
     await page.goBack();
   };
   await openCards();
@@ -115,4 +114,37 @@ test('the browser’s way back leads from a new permit to the permits, and its b
   await page.goBack();
   await button(page, 'Apply for new permit').click();
   await expect(page.getByRole('region', { name: 'Your request' })).toContainText('Vignette de commerçant');
+});
+
+test('a dialog that is closed does not stop the page that the browser is loading', async ({
+  page,
+  signIn,
+}) => {
+  await signIn('/requests-v2');
+  await button(page, 'Create a new request').click();
+  await expect(wizard(page)).toBeVisible();
+  await page.route('/profile', async (route) => {
+    await setTimeout(1000);
+    await route.continue();
+  });
+  // As when another tab has changed towns.
+  await button(page, 'Close').evaluate((close: HTMLElement) => {
+    location.assign('/profile');
+    close.click();
+  });
+  await expect(page).toHaveURL('/profile');
+});
+
+test('a link to a place within the page can be followed again, and back', async ({ page, signIn }) => {
+  await signIn('/card');
+  await page.getByRole('menuitem', { name: 'Home' }).first().click();
+  await expect(page).toHaveURL('/');
+  const follow = () => page.evaluate(() => location.assign('#place'));
+  await follow();
+  await follow();
+  await page.waitForTimeout(300);
+  await expect(page).toHaveURL('/#place');
+  await page.goBack();
+  await page.waitForTimeout(300);
+  await expect(page).toHaveURL('/');
 });

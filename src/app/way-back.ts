@@ -1,6 +1,7 @@
 import { APP_BASE_HREF, DOCUMENT, PathLocationStrategy, PlatformLocation } from '@angular/common';
 import { afterEveryRender, inject, Injectable, Injector } from '@angular/core';
 import { Router } from '@angular/router';
+import { Capacitor } from '@capacitor/core';
 import { WINDOW } from '@core/services/window';
 
 /** What the citizen goes back from before he leaves the page. */
@@ -35,82 +36,80 @@ export const stepBack = (page: Document): boolean => {
   return !!pressed;
 };
 
-const marked = (state: unknown, isStep: boolean): object => ({ ...(state as object | null), isStep });
-
 /**
- * While there is a step to go back from, the browser's history holds a second entry for the page. Its way back leads
- * from there to the first one, which the router never hears of, and not off the page.
+ * A page with a step to go back from gets a second entry in the browser's history. The way back leads from there to
+ * the first one, of which the router never hears, and not off the page. The second entry stays until the next page
+ * takes its place: a script that goes back by itself would stop whatever the browser is just loading.
  */
 @Injectable()
 export class StepwiseHistory extends PathLocationStrategy {
   private readonly page = inject(DOCUMENT);
   private readonly history = inject(WINDOW).history;
   private readonly injector = inject(Injector);
-  /** Whether the second entry is to be there; the browser follows a moment later. After a reload it may be left. */
-  private hasStep = this.isOnStep();
   private address = this.path(true);
-  /** The next page came while the browser was still on its way from the second entry to the first. */
-  private isOvertaken = false;
+  /** The browser is on its way from the first entry to the second. */
+  private isReturning = false;
 
   constructor() {
     super(inject(PlatformLocation), inject(APP_BASE_HREF, { optional: true }) ?? undefined);
-    afterEveryRender(() => this.followPage());
+    // The phone apps have a way back of their own.
+    if (!Capacitor.isNativePlatform()) afterEveryRender(() => this.followPage());
   }
 
-  /** The next page takes the place of the second entry. */
-  override pushState(state: unknown, ...entry: [string, string, string]): void {
-    if (this.isOnStep()) {
-      this.isOvertaken = !this.hasStep;
-      super.replaceState(marked(state, false), ...entry);
-    } else super.pushState(marked(state, false), ...entry);
+  override pushState(...entry: Parameters<PathLocationStrategy['pushState']>): void {
+    if (this.isOnStep()) super.replaceState(...entry);
+    else super.pushState(...entry);
     this.arrive();
   }
 
   override replaceState(state: unknown, ...entry: [string, string, string]): void {
     const wasOnStep = this.isOnStep();
+    super.replaceState(state, ...entry);
     // The router hands on what it once read, maybe from the other entry.
-    super.replaceState(marked(state, false), ...entry);
-    if (wasOnStep && this.path(true) === this.address) this.history.replaceState(marked(state, true), '');
-    else this.arrive();
+    const isStep = wasOnStep && this.path(true) === this.address;
+    if (isStep !== this.isOnStep()) this.mark('replaceState', isStep);
+    this.arrive();
   }
 
   override onPopState(listener: Parameters<PathLocationStrategy['onPopState']>[0]): void {
     super.onPopState((event) => {
-      if (this.isOvertaken) {
-        this.isOvertaken = false;
-        return this.history.forward();
-      }
-      if (this.path(true) !== this.address) {
-        this.arrive();
-        return listener(event);
-      }
-      if (this.isOnStep()) this.hasStep = true;
-      else if (this.hasStep) {
-        // It is there for the next time; a new one would count as made without the citizen, and be skipped.
+      // A link within the page tells of itself here, too, but of no state.
+      const isWithinPage = !!event.state && this.path(true) === this.address;
+      const wasReturning = this.isReturning;
+      this.arrive();
+      if (!isWithinPage) return listener(event);
+      if (this.isOnStep()) {
+        if (wasReturning) stepBack(this.page);
+      } else if (this.hasStep()) {
+        // A new second entry would count as made without the citizen, and be skipped.
+        this.isReturning = true;
         this.history.forward();
-        stepBack(this.page);
-      }
-      this.followPage();
+      } else this.history.back();
     });
   }
 
   private arrive(): void {
     this.address = this.path(true);
-    this.hasStep = this.isOnStep();
+    this.isReturning = false;
   }
 
   private followPage(): void {
-    const hasStep = !!this.page.querySelector(steps);
-    if (hasStep === this.hasStep || this.hasStep !== this.isOnStep()) return;
+    if (this.isReturning || this.isOnStep() || !this.hasStep()) return;
     const router = this.injector.get(Router);
     // The next page is about to write its own entry.
     if (!router.navigated || router.currentNavigation()) return;
-    this.hasStep = hasStep;
-    if (hasStep) this.history.pushState(marked(this.history.state, true), '');
-    else this.history.back();
+    this.mark('pushState', true);
+  }
+
+  private hasStep(): boolean {
+    return !!this.page.querySelector(steps);
   }
 
   private isOnStep(): boolean {
     return !!(this.history.state as { isStep?: boolean } | null)?.isStep;
+  }
+
+  private mark(write: 'pushState' | 'replaceState', isStep: boolean): void {
+    this.history[write]({ ...this.history.state, isStep }, '');
   }
 }
