@@ -67,6 +67,8 @@ test('parks by card, a second one after a refusal, and extends', async ({ page, 
   await fillCard(page, cardNumbers.master);
   await press(dialog, 'Pay now');
   await expect(page.getByRole('timer')).toHaveCount(2);
+  // Its next hour would be paid twice.
+  await expect(page.getByRole('button', { name: 'Extend', disabled: true })).toHaveCount(2);
   const items = (await platform.control.charges()).map(({ items }) => (items as Period[])[0]);
   expect(items[1]?.start).toBe(items[0]?.end);
 

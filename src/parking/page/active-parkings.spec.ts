@@ -37,6 +37,17 @@ describe('active parkings', () => {
     ]);
   });
 
+  it('sells the time after a parking once', () => {
+    const minute = 60_000;
+    const running = parking(now - minute, now + 5 * minute);
+    const next = parking(now + 5 * minute, now + 9 * minute);
+    const canExtend = (...parkings: ActiveParking[]) => cardsOf(parkings, now).map((card) => card.canExtend);
+    expect(canExtend(running, next)).toEqual([false, false]);
+    expect(canExtend(running, { ...next, vehicules: 'DEF' })).toEqual([true, false]);
+    expect(canExtend(running, parking(now + 7 * minute, now + 9 * minute))).toEqual([true, false]);
+    expect(canExtend(parking(now - 2 * minute, now - minute), running)).toEqual([true]);
+  });
+
   it.each([
     [125, '00:02:05'],
     [59, '00:00:59'],

@@ -1,3 +1,4 @@
+import { isDuring, isSamePlace } from '../checkout/parked';
 import { Edition } from '../editions';
 import { ParkingMode, type ParkingPaymentInfo } from '../parking-messages';
 import { inTown, isSameTownDay, townTime, townTimeZone } from '../town-time';
@@ -13,12 +14,29 @@ export interface ParkingCard {
   counter: number;
   /** Bought ahead, and not begun. */
   isFrozen: boolean;
+  /** Not before it has begun, nor when the time after it is paid already. */
+  canExtend: boolean;
   endTime: string;
   /** Set when the end falls on another day. */
   endDay?: string;
 }
 
 const seconds = (milliseconds: number) => Math.round(milliseconds / 1000);
+
+const isExtended = (
+  { zone, vehicules: plate, fDateValidTo }: ActiveParking,
+  parkings: readonly ActiveParking[],
+): boolean => {
+  const start = townTime(fDateValidTo);
+  return parkings.some(
+    (next) =>
+      isSamePlace({ zone, plate }, { zone: next.zone, plate: next.vehicules }) &&
+      isDuring(
+        { start, end: start + 60_000 },
+        { start: next.fDateValidFrom, end: townTime(next.fDateValidTo) },
+      ),
+  );
+};
 
 /** What still runs or will; each parking is judged by itself. */
 export const cardsOf = (parkings: readonly ActiveParking[], now: number): ParkingCard[] =>
@@ -31,6 +49,7 @@ export const cardsOf = (parkings: readonly ActiveParking[], now: number): Parkin
         parking,
         end,
         isFrozen,
+        canExtend: !isFrozen && !isExtended(parking, parkings),
         counter: seconds(end - (isFrozen ? start : now)),
         endTime: inTown(end).format('HH:mm'),
         endDay: isSameTownDay(end, now) ? undefined : days[inTown(end).day()],
