@@ -148,3 +148,20 @@ test('a link to a place within the page can be followed again, and back', async 
   await page.waitForTimeout(300);
   await expect(page).toHaveURL('/');
 });
+
+test('the browser’s way back leads past pages that had nothing to show', async ({ page, signIn }) => {
+  await signIn('/family');
+  for (const [empty, instead] of [
+    ['/tickets/cart', '/tickets'],
+    ['/tickets/amount/unknown', '/tickets/category'],
+    ['/donations/cart', '/donations/category'],
+    ['/donations/amount/unknown', '/donations/category'],
+    ['/subscriptions/cart', '/subscriptions/category'],
+  ]) {
+    await page.goto(empty);
+    await expect(page).toHaveURL(instead);
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: 'My family' })).toBeVisible();
+    await expect(page).toHaveURL('/family');
+  }
+});

@@ -85,12 +85,12 @@ export class SubscriptionCartComponent {
     this.subscriptions.clearCache();
     this.subscriptions.clearDonationsFromCart();
     effect(() => {
-      if (!this.subscriptionCart().length && !this.isLeaving) this.open(subscriptionPaths.category);
+      if (!this.subscriptionCart().length && !this.isLeaving) this.leave(subscriptionPaths.category);
     });
     // Also for a payment that began before the citizen left the page and came back.
     this.checkout.paid$.pipe(takeUntilDestroyed()).subscribe(() => {
       // Lines that were added since an earlier payment stay to be paid.
-      if (!this.subscriptionCart().length) this.open(subscriptionPaths.home);
+      if (!this.subscriptionCart().length) this.leave(subscriptionPaths.home);
     });
   }
 
@@ -114,8 +114,9 @@ export class SubscriptionCartComponent {
     this.checkout.pay(lines, totals, { withDialog }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
-  private open(path: string): void {
+  /** For good: the way back never leads to an empty cart, which would lead here again. */
+  private leave(path: string): void {
     this.isLeaving = true;
-    void this.router.navigateByUrl(path);
+    void this.router.navigateByUrl(path, { replaceUrl: true });
   }
 }

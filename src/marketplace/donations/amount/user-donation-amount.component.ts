@@ -43,7 +43,7 @@ export class UserDonationAmountComponent {
   protected readonly isValid = computed(() => (this.amount() ?? 0) >= leastAmount);
 
   constructor() {
-    if (!this.organization) this.leave();
+    if (!this.organization) void this.router.navigateByUrl(categoryPath, { replaceUrl: true });
   }
 
   protected selectAmount(amount: number): void {

@@ -91,7 +91,7 @@ export class UserDonationCartComponent {
   constructor() {
     effect(() => {
       if (this.load.hasValue() && !this.load.isLoading() && !this.donationCart().length)
-        void this.router.navigateByUrl('/donations/category');
+        this.leave('/donations/category');
     });
   }
 
@@ -124,7 +124,12 @@ export class UserDonationCartComponent {
         if (outcome.state === 'changed' || (outcome.state === 'paid' && outcome.isEarlier))
           this.load.reload();
         else if (outcome.state === 'dayless') void this.router.navigateByUrl('/tickets/category');
-        else if (outcome.state === 'paid') void this.router.navigateByUrl('/donations');
+        else if (outcome.state === 'paid') this.leave('/donations');
       });
+  }
+
+  /** For good: the way back never leads to an empty cart, which would lead here again. */
+  private leave(path: string): void {
+    void this.router.navigateByUrl(path, { replaceUrl: true });
   }
 }

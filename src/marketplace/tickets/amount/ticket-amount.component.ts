@@ -100,7 +100,7 @@ export class TicketAmountComponent {
   );
 
   constructor() {
-    if (!this.category) void this.router.navigateByUrl(categoryPath);
+    if (!this.category) void this.router.navigateByUrl(categoryPath, { replaceUrl: true });
   }
 
   /** The cart is for one day: another one begins with an empty cart. */

@@ -76,8 +76,8 @@ export class TicketCartComponent {
     effect(() => {
       const loaded = this.loaded();
       if (!loaded) return;
-      if (!loaded.items.some(isTicket)) void this.router.navigateByUrl('/tickets');
-      else if (!this.rows().length) void this.router.navigateByUrl('/tickets/category');
+      if (!loaded.items.some(isTicket)) this.leave('/tickets');
+      else if (!this.rows().length) this.leave('/tickets/category');
     });
   }
 
@@ -114,8 +114,13 @@ export class TicketCartComponent {
         if (outcome.state === 'changed' || (outcome.state === 'paid' && outcome.isEarlier))
           this.load.reload();
         else if (outcome.state === 'dayless') this.navigateBackToAmount();
-        else void this.router.navigateByUrl('/tickets');
+        else this.leave('/tickets');
       });
+  }
+
+  /** For good: the way back never leads to an empty cart, which would lead here again. */
+  private leave(path: string): void {
+    void this.router.navigateByUrl(path, { replaceUrl: true });
   }
 
   private toRow(line: MarketCartItem, day?: string): MarketCartRow {
