@@ -114,7 +114,7 @@ export class SubscriptionCartComponent {
     this.checkout.pay(lines, totals, { withDialog }).pipe(takeUntilDestroyed(this.destroyRef)).subscribe();
   }
 
-  /** For good: the way back never leads to an empty cart, which would lead here again. */
+  /** In place of the cart: whoever comes back to an empty one is only sent on again. */
   private leave(path: string): void {
     this.isLeaving = true;
     void this.router.navigateByUrl(path, { replaceUrl: true });

@@ -128,7 +128,7 @@ export class UserDonationCartComponent {
       });
   }
 
-  /** For good: the way back never leads to an empty cart, which would lead here again. */
+  /** In place of the cart: whoever comes back to an empty one is only sent on again. */
   private leave(path: string): void {
     void this.router.navigateByUrl(path, { replaceUrl: true });
   }
