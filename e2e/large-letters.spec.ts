@@ -288,3 +288,14 @@ test('letters of twice the size fit on a phone: before the sign-in', async ({ pa
   await expect(page.getByRole('heading').first()).toBeVisible();
   await expect.poll(() => findFaults(page)).toEqual([]);
 });
+
+test('the menu beside a page shows its longest words whole, in letters of twice the size', async ({
+  page,
+  signIn,
+}) => {
+  await page.setViewportSize({ width: 1280, height: 800 });
+  await signIn('/store-wallet');
+  const menu = page.getByRole('menubar');
+  await expect(menu).toContainText('Permis de stationnement');
+  expect(await menu.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
+});
