@@ -22,9 +22,11 @@ const batch = 30;
   imports: [EmptyStateComponent, RequestCardComponent, SkeletonLoaderComponent],
   template: `
     @if (loading()) {
-      @for (row of [1, 2, 3, 4]; track row) {
-        <app-skeleton-loader height="90px" borderRadius="var(--radius)" />
-      }
+      <div class="cards">
+        @for (row of [1, 2, 3, 4]; track row) {
+          <app-skeleton-loader height="90px" borderRadius="var(--radius)" />
+        }
+      </div>
     } @else {
       <ul class="cards">
         @for (request of drawn(); track request._id) {
@@ -39,7 +41,10 @@ const batch = 30;
     }
   `,
   styles: `
-    :host,
+    :host {
+      display: block;
+    }
+
     .cards {
       display: grid;
       gap: 12px;
