@@ -20,6 +20,8 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
     </label>
   `,
   styles: `
+    @use 'mixins';
+
     .zone {
       position: relative;
       display: grid;
@@ -45,10 +47,7 @@ import { DragAndDropDirective } from '../pictures/upload-dialog/drag-and-drop.di
         background: color-mix(in srgb, #fff 50%, var(--ground));
       }
 
-      &:focus-within {
-        outline: 2px solid var(--accent);
-        outline-offset: 2px;
-      }
+      @include mixins.ring-of-field;
 
       &.is-compact {
         min-height: 0;
