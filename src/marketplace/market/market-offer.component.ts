@@ -11,47 +11,43 @@ const descriptionLimit = 100;
   imports: [MarketLogoComponent, TranslatePipe],
   template: `
     <app-market-logo [icon]="icon()" />
-    <div>
-      <h2>{{ name() }}</h2>
-      @if (description()) {
-        <p [class.is-folded]="isLong() && !isExpanded()">{{ description() }}</p>
-        @if (isLong()) {
-          <button
-            type="button"
-            aria-label="Toggle description"
-            class="nuvik-icon-button toggle"
-            [class]="isExpanded() ? 'icon-caret-up' : 'icon-caret-down'"
-            [attr.aria-expanded]="isExpanded()"
-            (click)="isExpanded.set(!isExpanded())"
-          ></button>
+    <div class="about">
+      <div>
+        <h2>{{ name() }}</h2>
+        @if (description()) {
+          <p [class.is-folded]="isLong() && !isExpanded()">{{ description() }}</p>
+          @if (isLong()) {
+            <button
+              type="button"
+              aria-label="Toggle description"
+              class="nuvik-icon-button toggle"
+              [class]="isExpanded() ? 'icon-caret-up' : 'icon-caret-down'"
+              [attr.aria-expanded]="isExpanded()"
+              (click)="isExpanded.set(!isExpanded())"
+            ></button>
+          }
         }
-      }
+      </div>
+      <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="chosen.emit()">
+        {{ 'pages.tickets.addTicket' | translate }}
+        <span class="visually-hidden">{{ name() }}</span>
+      </button>
     </div>
-    <button type="button" class="nuvik-button nuvik-button--blue-inversed" (click)="chosen.emit()">
-      {{ 'pages.tickets.addTicket' | translate }}
-      <span class="visually-hidden">{{ name() }}</span>
-    </button>
   `,
   styles: `
     @use 'mixins';
 
     :host {
       display: grid;
-      grid-template-columns: 64px minmax(0, 1fr) auto;
-      gap: 8px 16px;
+      grid-template-columns: 64px minmax(0, 1fr);
+      gap: 16px;
       align-items: center;
-
-      @media (max-width: 430px) {
-        grid-template-columns: 64px minmax(0, 1fr);
-      }
     }
 
-    /* On phones below the text, which has little room as it is. */
-    .nuvik-button {
-      @media (max-width: 430px) {
-        grid-column: 2;
-        justify-self: start;
-      }
+    .about {
+      @include mixins.words-and-figure(9rem);
+
+      row-gap: 8px;
     }
 
     h2 {
