@@ -294,8 +294,9 @@ test('the menu beside a page shows its longest words whole, in letters of twice 
   signIn,
 }) => {
   await page.setViewportSize({ width: 1280, height: 800 });
-  await signIn('/store-wallet');
+  await signIn('/payments');
   const menu = page.getByRole('menubar');
   await expect(menu).toContainText('Permis de stationnement');
+  expect(await findFaults(page)).toEqual([]);
   expect(await menu.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBe(0);
 });
