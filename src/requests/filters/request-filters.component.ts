@@ -49,8 +49,8 @@ export class RequestFiltersComponent {
   private readonly dialog = inject(MatDialog);
   private readonly bottomSheet = inject(BottomSheetService);
   private readonly isHandset = injectMediaQuery(Breakpoints.Handset);
-  /** As a phone that is held sideways. */
-  private readonly isLow = injectMediaQuery('(max-height: 480px)');
+  /** As a phone that is held sideways, or has large letters. */
+  private readonly isLow = injectMediaQuery('(max-height: 30em)');
   private readonly categories = injectFilterEntries(this.translate.currentLang, () =>
     this.service.getRequestCategories(),
   );
