@@ -1,6 +1,6 @@
 import { DOCUMENT, type Injector, type Type } from '@angular/core';
 import type { MatDialogConfig, MatDialogRef } from '@angular/material/dialog';
-import { defer, filter, firstValueFrom, map, type Observable, tap } from 'rxjs';
+import { defer, filter, firstValueFrom, map, type Observable, of, tap } from 'rxjs';
 import { Sessions } from './auth/session';
 import { MessageService } from './message/message.service';
 
@@ -38,10 +38,14 @@ export const openLazyDialog = <Component, Result = unknown, Data = unknown>(
   );
 
 /**
- * Closes every dialog and action sheet. Their code is there when one is open, and else stays unloaded. Resolves when
- * no dialog is left.
+ * Closes every dialog and action sheet; a dialog only when what it may have to wait for is done. Their code is there
+ * when one is open, and else stays unloaded. Resolves when no dialog is left: one that opens meanwhile, to tell what
+ * came of the others, is the citizen's to close.
  */
-export const closeDialogs = async (injector: Injector): Promise<void> => {
+export const closeDialogs = async (
+  injector: Injector,
+  whenDone: Observable<unknown> = of(undefined),
+): Promise<void> => {
   const page = injector.get(DOCUMENT);
   if (page.querySelector('mat-bottom-sheet-container')) {
     const { MatBottomSheet } = await import('@angular/material/bottom-sheet');
@@ -50,7 +54,9 @@ export const closeDialogs = async (injector: Injector): Promise<void> => {
   if (page.querySelector('mat-dialog-container')) {
     const { MatDialog } = await import('@angular/material/dialog');
     const dialogs = injector.get(MatDialog);
-    dialogs.closeAll();
+    const open = dialogs.openDialogs.toReversed();
+    await firstValueFrom(whenDone);
+    for (const dialog of open) if (dialogs.openDialogs.includes(dialog)) dialog.close();
     await firstValueFrom(dialogs.afterAllClosed);
   }
 };

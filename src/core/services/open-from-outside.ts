@@ -13,8 +13,7 @@ export const openFromOutside = async (injector: Injector, url: string | UrlTree)
   const session = injector.get(Sessions).hold();
   const router = injector.get(Router);
   const hasDialogs = !!injector.get(DOCUMENT).querySelector('mat-dialog-container');
-  if (hasDialogs) await firstValueFrom(injector.get(Traffic).whenDone());
-  await closeDialogs(injector);
+  await closeDialogs(injector, injector.get(Traffic).whenDone());
   // What was sent may lead on by itself, and even sign the citizen out.
   if (hasDialogs && router.currentNavigation())
     await firstValueFrom(router.events.pipe(filter((event) => event instanceof NavigationEnd)));
