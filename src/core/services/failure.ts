@@ -23,3 +23,7 @@ export const isLost = (failure: unknown): boolean =>
 /** Else something in the program stood in the way. */
 export const wasSent = (failure: unknown): boolean =>
   failure instanceof HttpErrorResponse || failure instanceof TimeoutError;
+
+/** It was carried out, and the answer is no JSON. */
+export const isPlainYes = (failure: unknown): failure is HttpErrorResponse =>
+  failure instanceof HttpErrorResponse && failure.status >= 200 && failure.status < 300;

@@ -1,4 +1,4 @@
-import { HttpErrorResponse } from '@angular/common/http';
+import { isPlainYes } from '@core/services/failure';
 import { environment, privateSettings } from '@environments';
 import type { UserProfile } from '@models';
 import { catchError, type MonoTypeOperatorFunction, of, throwError } from 'rxjs';
@@ -15,11 +15,7 @@ export const vendorUrl = (path: TemplateStringsArray, ...values: (string | numbe
 
 /** For requests whose answer is only a yes: it may be no JSON. */
 export const whateverItSays = (): MonoTypeOperatorFunction<unknown> =>
-  catchError((failure: unknown) =>
-    failure instanceof HttpErrorResponse && failure.status >= 200 && failure.status < 300
-      ? of(undefined)
-      : throwError(() => failure),
-  );
+  catchError((failure: unknown) => (isPlainYes(failure) ? of(undefined) : throwError(() => failure)));
 
 /** What the vendor gets to know of a citizen: it has no use for the tokens of his saved cards. */
 export const withoutCards = (profile: UserProfile): UserProfile => ({ ...profile, creditCards: undefined });

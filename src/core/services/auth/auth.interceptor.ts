@@ -30,6 +30,7 @@ import {
   throwError,
   withLatestFrom,
 } from 'rxjs';
+import { isPlainYes } from '../failure';
 import { needsContent } from '../gateway';
 import { getApplicationType } from '../read-early';
 import { Traffic } from '../traffic';
@@ -65,9 +66,7 @@ const plainYes = (request: HttpRequest<unknown>, failure: unknown): HttpResponse
   request.method !== 'GET' &&
   request.url.startsWith(environment.API_GATEWAY_URL) &&
   !request.context.get(needsContent) &&
-  failure instanceof HttpErrorResponse &&
-  failure.status >= 200 &&
-  failure.status < 300 &&
+  isPlainYes(failure) &&
   !/^\s*</.test(failure.error?.text)
     ? new HttpResponse({ status: failure.status, body: failure.error?.text })
     : undefined;

@@ -1,7 +1,7 @@
 import { inject, Injectable, Injector } from '@angular/core';
 import { ToastrService } from 'ngx-toastr';
-import { openFromOutside } from '../open-from-outside';
 import type { MessageOptions } from '../message/message.service';
+import { openFromOutside } from '../open-from-outside';
 import { ForegroundNotificationService } from './foreground-notification.service';
 
 @Injectable()
