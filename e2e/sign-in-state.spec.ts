@@ -180,7 +180,11 @@ test('the way back to a page that the browser kept shows whoever is signed in no
   await page.addInitScript(() => {
     // Safari tells such a page nothing of what happened meanwhile.
     addEventListener('storage', (event) => event.stopImmediatePropagation(), { capture: true });
-    addEventListener('pageshow', ({ persisted }) => persisted && sessionStorage.setItem('kept', 'yes'));
+    // What a page that was kept shows while it loads anew.
+    addEventListener('pageshow', ({ persisted }) => {
+      const note = () => sessionStorage.setItem('kept', document.body.checkVisibility() ? 'shown' : 'hidden');
+      if (persisted) addEventListener('beforeunload', note);
+    });
   });
   const firstName = page.getByLabel('First name');
   let place = 0;
@@ -207,7 +211,7 @@ test('the way back to a page that the browser kept shows whoever is signed in no
   await leave();
   await goBack();
   await expect(page).toHaveURL(/\/login\?redirect=%2Fprofile$/);
-  expect(await page.evaluate(() => sessionStorage.getItem('kept'))).toBe('yes');
+  expect(await page.evaluate(() => sessionStorage.getItem('kept'))).toBe('hidden');
 
   await logIn(page, camille);
   await expect(firstName).toHaveValue('Camille');

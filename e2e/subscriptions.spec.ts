@@ -106,6 +106,15 @@ test('a renewal survives a wrong address and a declined card', async ({ page, pl
   await expect(page).toHaveURL(/\/subscriptions$/);
   await expect(card(page, 'Tennis').first()).toContainText('Active');
   expect(await platform.control.charges()).toHaveLength(1);
+
+  // The browser forgets the purchase, though the page that paid is gone.
+  const kept = () => page.evaluate(() => Object.keys(localStorage).join());
+  await page.clock.install({ time: Date.now() });
+  await page.goto('/logout');
+  await expect(page).toHaveURL(/\/login$/);
+  expect(await kept()).toContain('PAID_PURCHASES');
+  await page.clock.fastForward(90_000);
+  await expect.poll(kept).not.toContain('PAID_PURCHASES');
 });
 
 for (const [event, lose] of [

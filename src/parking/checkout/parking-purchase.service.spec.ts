@@ -4,7 +4,7 @@ import { TestBed } from '@angular/core/testing';
 import { GaService } from '@core/services/analytics/ga.service';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
-import { patience } from '@core/services/payment/checkout.service';
+import { patience } from '@core/services/payment/paid-memory';
 import { PaymentService } from '@core/services/payment/payment.service';
 import { environment } from '@environments';
 import type { PaymentSubmission, UserProfile } from '@models';

@@ -2,7 +2,7 @@ import { HttpClient, HttpErrorResponse } from '@angular/common/http';
 import { TestBed } from '@angular/core/testing';
 import { ClassicUserSubscriptionService } from '@core/services/classic-user-subscription/classic-user-subscription.service';
 import { MessageService } from '@core/services/message/message.service';
-import { patience } from '@core/services/payment/checkout.service';
+import { patience } from '@core/services/payment/paid-memory';
 import { type PaymentDialogHandle, PaymentService } from '@core/services/payment/payment.service';
 import { UserReceiptsService } from '@core/services/user-receipts/user-receipts.service';
 import { VeskPaymentService } from '@features/parking';

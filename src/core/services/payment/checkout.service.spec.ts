@@ -6,7 +6,8 @@ import type { AuthInfo, PaymentSubmission } from '@models';
 import { provideStore, Store } from '@ngrx/store';
 import { NEVER, type Observable, of, Subject, throwError, TimeoutError } from 'rxjs';
 import { MessageService } from '../message/message.service';
-import { CheckoutService, patience, type PaymentOutcome, type Purchase } from './checkout.service';
+import { CheckoutService, type PaymentOutcome, type Purchase } from './checkout.service';
+import { patience } from './paid-memory';
 import { PaymentService } from './payment.service';
 
 const answered = (status: number) => new HttpErrorResponse({ status });
@@ -204,6 +205,17 @@ describe('CheckoutService', () => {
     expect(recent()).toEqual([['tennis']]);
     checkout.forgetPaid('plans of Léo');
     expect(recent()).toEqual([]);
+  });
+
+  it('leaves nothing of a purchase in the browser after that, but a payment in doubt', () => {
+    pay(['pool']);
+    answer.next({});
+    answer = new Subject();
+    pay(['zone 12'], { cart: 'parking' });
+    answer.error(answered(0));
+    signIn('ben');
+    vi.advanceTimersByTime(patience);
+    expect(Object.keys(localStorage)).toEqual(['UNSETTLED_PAYMENT parking anna LORIMONT']);
   });
 
   it('tells a citizen who has gone to another town, and leaves the cart there alone', () => {

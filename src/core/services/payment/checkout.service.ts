@@ -23,6 +23,7 @@ import { isRefusal, wasSent } from '../failure';
 import { MessageService } from '../message/message.service';
 import { Underway } from '../underway';
 import { WINDOW } from '../window';
+import { forgetWhenOld, isRecent, paidPrefix, patience } from './paid-memory';
 import { PaymentService } from './payment.service';
 
 /*
@@ -31,6 +32,7 @@ import { PaymentService } from './payment.service';
  *   subscription-checkout.service, market-checkout.service, parking-purchase.service
  *                      what is bought, how to find out whether it was paid, and what the citizen reads
  *   checkout.service   one payment at a time, what is in doubt, and what was paid a moment ago
+ *   paid-memory        for how long that is kept
  *   payment.service    the dialog that takes the card, and the saved cards
  *
  * Permits go their own way, in permit-payment.service, and keep a memory of their own orders: the gateway charges for
@@ -64,11 +66,6 @@ export type PaymentOutcome<Content> =
 /** Whoever stood between may have lost the answer of a gateway that is still at work. */
 const answersOfOthers = [502, 503, 504];
 
-/** Beyond this nobody waits for the answer to a charge: it counts as lost. */
-export const patience = 90_000;
-
-const isRecent = (time: number): boolean => Date.now() - time < patience;
-
 /** A look at what the gateway holds is done by then, or counts as failed. */
 const timeToLook = 30_000;
 
@@ -101,7 +98,7 @@ export const isDeclined = (failure: unknown): boolean =>
 
 const keyOf = (cart: string, { key }: Session): string => `UNSETTLED_PAYMENT ${cart} ${key}`;
 
-const paidKeyOf = ({ key }: Session): string => `PAID_PURCHASES ${key}`;
+const paidKeyOf = ({ key }: Session): string => paidPrefix + key;
 
 /** Pays for a cart, once: a citizen makes one payment at a time, whichever page asks. */
 @Injectable({ providedIn: 'root' })
@@ -260,5 +257,6 @@ export class CheckoutService {
 
   private keepPaid(paid: Paid<unknown>[], session: Session): void {
     this.storage.setItem(paidKeyOf(session), JSON.stringify(paid));
+    forgetWhenOld(this.storage, paidKeyOf(session));
   }
 }

@@ -8,6 +8,7 @@ import { endsSignIn, SignInRenewal } from '@core/services/auth/sign-in-renewal';
 import { SignInStorage } from '@core/services/auth/sign-in-storage';
 import { closeDialogs } from '@core/services/lazy-dialog';
 import { MessageService } from '@core/services/message/message.service';
+import { forgetAllWhenOld } from '@core/services/payment/paid-memory';
 import { parseAddress } from '@core/services/web-address';
 import { WINDOW } from '@core/services/window';
 import { Actions, createEffect, ofType, ROOT_EFFECTS_INIT } from '@ngrx/effects';
@@ -245,6 +246,16 @@ export class AuthEffects {
     { dispatch: false },
   );
 
+  /** The page that paid may have been closed before it could forget. */
+  forgetPurchases$ = createEffect(
+    () =>
+      this.actions$.pipe(
+        ofType(ROOT_EFFECTS_INIT, AuthActions.logout),
+        tap(() => forgetAllWhenOld(this.window.localStorage)),
+      ),
+    { dispatch: false },
+  );
+
   /** Signing out in one tab signs out the others: the computer may be a shared one. */
   followSignOut$ = createEffect(() =>
     fromEvent<StorageEvent>(this.window, 'storage').pipe(
@@ -258,7 +269,7 @@ export class AuthEffects {
 
   /**
    * A page that was left may be kept alive for the way back to it, and hears of nothing meanwhile. It gives up the
-   * sign-in at once: loading anew may take a while.
+   * sign-in and what it shows at once: loading anew may take a while.
    */
   startAnew$ = createEffect(() =>
     fromEvent<PageTransitionEvent>(this.window, 'pageshow').pipe(
@@ -266,6 +277,7 @@ export class AuthEffects {
       filter(
         ([{ persisted }, isAuthenticated]) => persisted && isAuthenticated && !this.signInStorage.isOwn(),
       ),
+      tap(() => (this.window.document.body.style.display = 'none')),
       mergeMap(() => this.leave(() => this.window.location.reload())),
     ),
   );
