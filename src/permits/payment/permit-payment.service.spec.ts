@@ -52,25 +52,22 @@ describe('PermitPaymentService', () => {
     });
 
   /** The citizen pays once; the answer tells whether the vendor has the order. */
-  const pay = (retainCard = false, sent: PermitOrder = order) => {
+  const pay = (retainCard = false, sent: PermitOrder = order, subject = 'basket') => {
     const submit = new Subject<PaymentSubmission>();
     const close = vi.fn(() => submit.complete());
     const confirmed = vi.fn();
     service
-      .pay(
-        { subject: 'basket', payment: { totalAmount: 75, totalTaxAmount: 9.77, items: [] }, order: sent },
-        {
-          submit,
-          close,
-        } as Partial<PaymentDialogHandle> as PaymentDialogHandle,
-      )
+      .pay({ subject, payment: { totalAmount: 75, totalTaxAmount: 9.77, items: [] }, order: sent }, {
+        submit,
+        close,
+      } as Partial<PaymentDialogHandle> as PaymentDialogHandle)
       .subscribe(confirmed);
     submit.next({ token: 'card', cardType: 'visa', retainCard });
     return confirmed;
   };
-  const goOn = () => {
+  const goOn = (subject = 'basket') => {
     const confirmed = vi.fn();
-    service.confirm('basket').subscribe(confirmed);
+    service.confirm(subject).subscribe(confirmed);
     return confirmed;
   };
   /** All but what the browser keeps is gone. */
@@ -206,6 +203,52 @@ describe('PermitPaymentService', () => {
     pay(false, { ...order, authorization: '78' });
     expect(messages.error.mock.calls).toEqual([['user-parking.paymentFail']]);
     expect(confirm).toHaveBeenCalledTimes(1);
+  });
+
+  describe('with two payments of one amount', () => {
+    const charge = (name: string) => (payments = [payment(name), ...payments]);
+    const payFor = (subject: string, answer$: Observable<unknown>, sent: PermitOrder = order) => {
+      sendPayment.mockReturnValue(answer$);
+      return pay(false, sent, subject);
+    };
+
+    it.each([
+      ['is lost', () => failure(0)],
+      ['hangs', () => NEVER],
+    ])('orders nothing on the receipt of the second when the first %s', (_case, answer) => {
+      payFor('renewal', answer());
+      payFor('basket', charging());
+      vi.advanceTimersByTime(2 * patience);
+      goOn('renewal');
+      expect(confirm).toHaveBeenCalledTimes(1);
+      expect(messages.error).toHaveBeenLastCalledWith('user-permit.paymentMissing');
+    });
+
+    it('gives a receipt that shows late to one of them', () => {
+      payFor('renewal', failure(0));
+      payFor('basket', failure(0));
+      charge('basket');
+      expect(goOn('basket')).toHaveBeenCalled();
+      expect(goOn('renewal')).not.toHaveBeenCalled();
+    });
+
+    it.each([
+      ['renewal', 'basket'],
+      ['basket', 'renewal'],
+    ])('finds both when both were charged: the %s, then the %s', (...subjects) => {
+      for (const subject of ['renewal', 'basket']) {
+        payFor(subject, failure(0));
+        charge(subject);
+      }
+      for (const subject of subjects) expect(goOn(subject), subject).toHaveBeenCalled();
+    });
+
+    it('leaves its receipt to that of another citizen', () => {
+      payFor('renewal', failure(0), { ...order, permits: { ...order.permits, url: 'of another' } });
+      payFor('basket', of({}));
+      charge('renewal');
+      expect(goOn('renewal')).toHaveBeenCalled();
+    });
   });
 
   it('hears from another tab when it gives up on an order, and when the vendor has it', () => {

@@ -247,7 +247,7 @@ export class PermitPaymentService {
         retainCard,
       }),
     );
-    return this.sendOnce(subject, payment$, this.wasCharged(open, session), session).pipe(
+    return this.sendOnce(subject, payment$, this.wasCharged(subject, open, session), session).pipe(
       catchError(() => throwError(() => new Setback('user-parking.paymentFail'))),
       tap(() => {
         const { total, payments } = open;
@@ -286,7 +286,7 @@ export class PermitPaymentService {
   private goOn(subject: string, open: OpenOrder, session: Session): Observable<unknown> {
     switch (open.stage) {
       case 'paying':
-        return this.wasCharged(open, session).pipe(
+        return this.wasCharged(subject, open, session).pipe(
           switchMap((wasCharged) =>
             wasCharged
               ? this.confirmPaid(subject, open, session)
@@ -312,12 +312,27 @@ export class PermitPaymentService {
     // At the first one, a permit that is new is that of an order before, which the vendor shows late.
     const isFirst = this.stageOf(subject) === 'paying';
     this.remember(subject, { ...open, stage: open.stage === 'paying' ? 'paid' : 'stuck' });
+    if (isFirst) this.claimReceipt(open);
     return (isFirst ? of(false) : this.hasArrived(open, session)).pipe(
       switchMap((hasArrived) =>
         hasArrived ? of(undefined) : this.send(sendOrder(this.http, open.order), session),
       ),
       tap(() => this.end(subject, 'ordered', open.order)),
     );
+  }
+
+  /**
+   * Receipts differ in their amount only: the citizen's payments in doubt must not take this one's for theirs. One that
+   * began with more receipts has counted it already.
+   */
+  private claimReceipt({ total, payments, order }: OpenOrder): void {
+    for (const key of Object.keys(this.storage).filter((name) => name.startsWith(prefix))) {
+      const subject = key.slice(prefix.length);
+      const other = this.find(subject);
+      if (other?.stage !== 'paying' || other.total !== total || other.payments > payments) continue;
+      if (JSON.stringify(other.order.permits) === JSON.stringify(order.permits))
+        this.remember(subject, { ...other, payments: other.payments + 1 });
+    }
   }
 
   /** What is not found may still come, for as long as somebody could be at work on it. */
@@ -327,8 +342,11 @@ export class PermitPaymentService {
     return throwError(() => new Setback(text));
   }
 
-  private wasCharged({ total, payments }: OpenOrder, session: Session): Observable<boolean> {
-    return this.countPayments(total, session).pipe(map((count) => count > payments));
+  private wasCharged(subject: string, open: OpenOrder, session: Session): Observable<boolean> {
+    return this.countPayments(open.total, session).pipe(
+      // Another payment may have claimed a receipt meanwhile.
+      map((count) => count > (this.find(subject) ?? open).payments),
+    );
   }
 
   private hasArrived({ order, permits }: OpenOrder, session: Session): Observable<boolean> {
