@@ -164,6 +164,16 @@ describe('the cart', () => {
     expect(renewalLine(undefined, 'anna', 'anna')).toBeUndefined();
   });
 
+  it.each([
+    ['is about to end', { isRenewable: true, endDate: future }, true],
+    ['has ended', { isRenewable: false, endDate: yesterday }, true],
+    ['was renewed meanwhile', { isRenewable: false, endDate: future }, false],
+  ])('tells whether to renew a plan that %s', (_case, terms, isRenewed) => {
+    expect(!!renewalLine(plan(terms), 'anna', 'anna', now)).toBe(isRenewed);
+    const ofChild = plan({ family: [{ ...plan(terms), userId: 'leo' }] });
+    expect(!!renewalLine(ofChild, 'leo', 'anna', now)).toBe(isRenewed);
+  });
+
   it('offers to renew what runs or has ended, unless it is in the cart', () => {
     const held = (code: string, changes: Partial<UserSubscription> = {}) =>
       plan({ code, isRenewable: true, owner: true, startDate: past, endDate: future, ...changes });

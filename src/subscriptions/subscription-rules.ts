@@ -134,9 +134,12 @@ export const renewalLine = (
   plan: UserSubscription | undefined,
   person: string,
   citizen: string,
+  now = Date.now(),
 ): CartItem | undefined => {
   const terms = person === citizen ? plan : plan?.family?.find(({ userId }) => userId === person);
   if (!plan || !terms) return undefined;
+  // Renewed meanwhile, in another tab or on another device: these are the terms of yet another period.
+  if (terms.isRenewable === false && isAfter(terms.endDate, now)) return undefined;
   const { _id, code, name, description, subscriptionType, category } = plan;
   const { cost, taxable, purposeStartDate, purposeEndDate } = terms;
   return {
