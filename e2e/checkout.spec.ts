@@ -76,6 +76,8 @@ test('gives the dialog back after a declined card', async ({ page, platform, sig
   await fillCard(page, cardNumbers.declined);
   await dialog.getByRole('button', { name: 'Pay now' }).click();
   await expect(page.getByText('Failed: The card was declined.')).toBeVisible();
+  // He has no citizen card to take the billing address from, which is no failure.
+  expect(await page.getByText('Not found').count()).toBe(0);
   await hostedField(page, 'Card number').fill(cardNumbers.master);
   await dialog.getByRole('button', { name: 'Pay now' }).click();
   await expect(dialog).toBeHidden();

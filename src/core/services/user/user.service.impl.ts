@@ -14,6 +14,7 @@ import type {
 } from '@models';
 import { Store } from '@ngrx/store';
 import { EMPTY, filter, map, type Observable, switchMap, take, tap } from 'rxjs';
+import { readWallet } from '../cards/read-wallet';
 import { gatewayUrl, upload, withContent } from '../gateway';
 import { ProfileWrites } from './profile-writes';
 import { UserService } from './user.service';
@@ -96,7 +97,7 @@ export class UserServiceImpl extends UserService {
   }
 
   getCards(): Observable<Wallet> {
-    return this.http.get<Wallet>(gatewayUrl`/cards`);
+    return readWallet(this.http, gatewayUrl`/cards`);
   }
 
   private uploadPicture(url: string, file: File): Observable<string> {
