@@ -1,7 +1,8 @@
 import { setTimeout } from 'node:timers/promises';
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { prepareParking } from './support/parking';
 import { choose, next, wizard } from './support/requests';
+import { mainMenu } from './support/shell';
 import { expect, test } from './support/test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -38,6 +39,69 @@ test('the browser’s way back leads through a dialog step by step, and then off
   await page.goBack();
   await expect(page).toHaveURL('/');
 });
+
+const openRelative = async (page: Page) => {
+  await button(page, 'Actions for Hugo Morel').click();
+  await page.getByText('View profile').click();
+};
+const firstName = (page: Page) => page.getByLabel('First name');
+
+/** What lies on top of a page. It is opened on a phone, unless a window is given. */
+const onTop: {
+  name: string;
+  path: string;
+  open(page: Page): Promise<void>;
+  shown(page: Page): Locator;
+  viewport?: typeof phone;
+}[] = [
+  {
+    name: 'the filter of events',
+    path: '/events',
+    open: (page) => button(page, 'Filter by event type (0)').click(),
+    shown: dialog,
+  },
+  {
+    name: 'a calendar',
+    path: '/profile',
+    open: (page) => button(page, 'Open calendar').click(),
+    shown: dialog,
+  },
+  { name: 'a relative’s profile', path: '/family', open: openRelative, shown: firstName },
+  {
+    name: 'a relative’s profile in a wide window',
+    path: '/family',
+    open: openRelative,
+    shown: firstName,
+    viewport: { width: 1280, height: 800 },
+  },
+  {
+    name: 'a filter sheet',
+    path: '/businesses',
+    open: (page) => button(page, 'Categories').click(),
+    shown: dialog,
+  },
+  {
+    name: 'the side menu',
+    path: '/',
+    open: (page) => button(page, 'Open the menu').click(),
+    shown: mainMenu,
+  },
+];
+
+for (const { name, path, open, shown, viewport = phone } of onTop) {
+  test(`the browser’s way back closes ${name}, and only then leaves the page`, async ({ page, signIn }) => {
+    await page.setViewportSize(viewport);
+    await signIn('/card');
+    await page.goto(path);
+    await open(page);
+    await expect(shown(page)).toBeVisible();
+    await page.goBack();
+    await expect(shown(page)).toHaveCount(0);
+    await expect(page).toHaveURL(path);
+    await page.goBack();
+    await expect(page).toHaveURL('/card');
+  });
+}
 
 test('the browser’s way back leads from the payment to the parking, and keeps a payment that is under way', async ({
   page,

@@ -8,6 +8,7 @@ import { WINDOW } from '@core/services/window';
 const steps = [
   'mat-dialog-container',
   'mat-bottom-sheet-container',
+  'mat-datepicker-content',
   'app-bottom-sheet-v2 [aria-modal]',
   '.mat-drawer-backdrop.mat-drawer-shown',
   'main [data-back]',
