@@ -207,6 +207,8 @@ test('the way back to a page that the browser kept shows whoever is signed in no
   await goBack();
   await expect(page).toHaveURL('/');
   await expect(citySelector(page)).toContainText('Kestrin');
+  // It has taken the place of the old town's page, which would lead here again and again.
+  expect(await page.evaluate(() => history.length)).toBeGreaterThan(place + 1);
 
   await leave();
   await goBack();

@@ -47,5 +47,5 @@ export const followOtherTabs = (): void => {
       switchMap(() => traffic.whenDone()),
       takeUntilDestroyed(),
     )
-    .subscribe(() => window.location.assign('/'));
+    .subscribe(() => window.location.replace('/'));
 };
