@@ -1,3 +1,4 @@
+import { randomInt } from 'node:crypto';
 import multipart from '@fastify/multipart';
 import type { FastifyInstance, FastifyRequest } from 'fastify';
 import { personId } from '../../data/people';
@@ -315,7 +316,8 @@ async function addItem(request: FastifyRequest, catalogues: Catalogue[]) {
   if (price === undefined) throw refuse(400, 'Unknown period.', 'Période inconnue.');
 
   const known = store.baskets.get(fields['basketSession'] ?? '');
-  const session = known && !known.isOrdered ? String(fields['basketSession']) : String(nextId());
+  // No number comes again: a browser remembers the basket it ordered, also when the platform has started afresh.
+  const session = String(known && !known.isOrdered ? fields['basketSession'] : randomInt(1e8, 1e9));
   const basket = store.baskets.get(session) ?? { user, catalogue, lines: [], isOrdered: false };
   basket.lines.push({ id: nextId(), offer, price, vehicles, period, attachments });
   offer.availableQty -= 1;
