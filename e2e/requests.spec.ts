@@ -91,7 +91,12 @@ test('a request outlives a failed creation: filed once, with each file sent once
   });
 
   // Left by its cross, the wizard still brings the new request.
+  const listed = page.waitForResponse(
+    (answer) => answer.request().method() === 'GET' && answer.url().includes('/request-v2/'),
+  );
   await wizard(page).getByRole('button', { name: 'Close' }).first().click();
+  await listed;
+  await expect(cards(page).first()).toBeVisible();
   await page.keyboard.press('Tab');
   await expect(page.getByRole('button', { name: 'Create a new request' })).toBeFocused();
   await page.getByRole('button', { name: 'My requests' }).click();
