@@ -187,6 +187,7 @@ test.describe('west of Greenwich', () => {
     await expect(page.getByText("User with card number <b>LOR-1 doesn't exist.")).toBeVisible();
     await expectAccessible(page);
     await page.getByRole('button', { name: 'Close' }).last().click();
+    await expect(confirm).toBeFocused();
 
     await page.keyboard.press('Escape');
     await number.fill('LOR-310077');
